@@ -48,7 +48,7 @@ public sealed class ExpBar : Bar
         int level = MorvellanGameUtil.ExpToLevel(total);
         long gained = total - MorvellanGameUtil.LevelToExp(level),
             needed = MorvellanGameUtil.RequiredExpToNextLevel(level);
-        (Value, Text) = ((float)gained / needed, showText ? $"{gained}/{needed}" : "");
+        (Value, Text) = ((float)gained / needed, showText ? $"{gained:N0}/{needed:N0}" : "");
     }
 
     protected override void OnEnable()

@@ -161,7 +161,7 @@ public sealed class RandomBoxForNotice : BoxCard
         }
         else
             Show(0, term, EPlayerResource.RunePiece, pieces);
-        Amount.Text = $"x{count}";
+        Amount.Text = $"x{count:N0}";
     }
 
     public void SetRuneFusionCoupon()
@@ -258,7 +258,7 @@ public sealed class AcquiredGeneric : BoxCard
             );
             Wrapping = wrapping;
         }
-        Amount.Text = $"x{amount}";
+        Amount.Text = $"x{amount:N0}";
     }
 
     public Goods Goods { get; }

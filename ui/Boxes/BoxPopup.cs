@@ -91,7 +91,7 @@ public abstract partial class BoxPopup : NoticeBase
     {
         this.boxId = boxId;
         titleGo.Term = resultPanel.TitleTerm = $"Goods/{boxId}";
-        countText.Text = count > 1 ? $"x{count}" : "";
+        countText.Text = count > 1 ? $"x{count:N0}" : "";
         var effect = boxStand.Add(new RandomBoxFxControl(boxId));
         await Frames.Until(() => IsShown, Gone);
 

@@ -51,7 +51,7 @@ public class IconCounter : Button
 
     protected override Node[] Nodes => [Icon, Number, Rest];
 
-    protected virtual string Write(int number) => $"{number}";
+    static string Write(int number) => $"{number:N0}";
 
     protected override void Arrange()
     {

@@ -101,7 +101,7 @@ public sealed partial class PopupUserInfo : PopupBase
         foreach (var (difficulty, row) in scores.Index())
             row.Show(new(difficulty, season?.scoreData.scores[difficulty] ?? 0, User.id));
 
-        static string Number(long? value) => value == null ? "-" : $"{value}";
+        static string Number(long? value) => value == null ? "-" : $"{value:N0}";
     }
 
     void ChangeNickname()
@@ -115,7 +115,7 @@ public sealed partial class PopupUserInfo : PopupBase
         );
         (input.okButton.Term, input.okButton.Note) = (
             "Common/#Common_Change",
-            isFree ? Terms.Translate("IAP/#Free") : $"<sprite name=key>{price}"
+            isFree ? Terms.Translate("IAP/#Free") : $"<sprite name=key>{price:N0}"
         );
         input.ApplyFilterPatternNickname(FirebaseApp.serverCountry);
         input.Accepts = async name =>

@@ -221,7 +221,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
 
     string ContentLine(Goods goods) =>
         (Textures.Find($"Sprite/{goods.Id}") == null ? "" : $"<sprite name={goods.Id}> ")
-        + $"{Translate($"Goods/{goods.Id}")} x {goods.Amount}";
+        + $"{Translate($"Goods/{goods.Id}")} x {goods.Amount:N0}";
 
     bool PassesVisibilityRules() =>
         (json["showIfPurchased"].Text is not { } needed || ClientData.IsAlreadyPurchased(needed))
@@ -232,7 +232,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
     void SetParameters()
     {
         var texts = TextParameters.On(this);
-        texts.Set("N", $"{Given.Amount}");
+        texts.Set("N", $"{Given.Amount:N0}");
         texts.Set("SeasonId", $"{ClientData.SeasonId}");
         texts.Set("BEGIN", "\n" + KstDate(ClientData.currentPassBegin));
         texts.Set("END", KstDate(ClientData.currentPassEnd) + " KST");

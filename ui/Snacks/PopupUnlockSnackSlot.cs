@@ -69,7 +69,7 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
 
     static void ShowProgress(Bar bar, int amount, int max, bool isAnim)
     {
-        bar.Text = $"{amount}/{max}";
+        bar.Text = $"{amount:N0}/{max:N0}";
         float from = bar.Value,
             to = amount / (float)max;
         if (isAnim)

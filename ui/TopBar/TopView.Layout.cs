@@ -214,8 +214,6 @@ partial class TopView
         protected override Node[] Nodes =>
             [new Slot { Round = 18, Depth = .7f }.Filling(), Icon, Number, plus];
 
-        protected override string Write(int number) => $"{number:N0}";
-
         protected override void Arrange()
         {
             float margin = plus.Active ? 56 : 14;

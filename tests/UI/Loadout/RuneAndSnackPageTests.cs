@@ -132,7 +132,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Click("Holdings/#Buy");
         WaitFor<PopupYesNo>();
         int saved = (int)Products.Get("runeT2_by_key").PriceIn(Goods.Key);
-        Assert.True(Playing.Says($"Your ticket saves you {saved} keys."));
+        Assert.True(Playing.Says($"Your ticket takes the place of {saved:N0} keys."));
         Pay("runeTicket2", 1, isAnnounced: true);
         Assert.DoesNotContain(Terms.Translate("Holdings/#Buy"), Texts);
         game.Click(RunePage.Slots[1]);
@@ -524,7 +524,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         game.Click(Pockets[5]);
         game.Click("Snack_UI/#Unlock_Charge");
-        game.RunUntil(() => Shows("7480/7500", "50/500"));
+        game.RunUntil(() => Shows("7,480/7,500", "50/500"));
         Assert.Empty(Playing.OnScreen<PopupNotice>());
         game.Run(1);
         Assert.Equal(
