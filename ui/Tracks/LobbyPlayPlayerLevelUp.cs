@@ -31,6 +31,7 @@ public sealed class LobbyPlayPlayerLevelUp : Button
 }
 
 /// <summary>A level's star on a zigzag line, over the rewards of all three tracks.</summary>
+[Allows(LayoutFault.Crowded, "the experience reaches towards the next star")]
 public sealed class LevelUpNode : Cell<int>
 {
     public const float Step = 338,
