@@ -350,45 +350,41 @@ public sealed class WidgetTests : ScreenTest
         ["Interactable"] = .95,
     };
 
-    [Fact]
-    [MayLog("sun")]
-    public void What_is_lit_paid_or_chosen_is_more_colourful()
-    {
-        var faults =
-            from type in typeof(ViewManager).Assembly.GetTypes()
-            where type.IsAssignableTo(typeof(Node)) && !type.IsAssignableTo(typeof(Showable))
-            where !type.IsAbstract && !type.ContainsGenericParameters
-            let make = MakerOf(type)
-            where make != null
-            from property in type.GetProperties()
-            where IsSettable(property) && brightening.ContainsKey(property.Name)
-            let bright = ColourOf(Filled(make, property, true))
-            let dull = ColourOf(Filled(make, property, false))
-            where bright < dull * brightening[property.Name]
-            select $"{type.Name}.{property.Name}";
-        Assert.Equal([], faults);
-    }
-
     /// <summary>The game's light is that of a lamp.</summary>
+    static readonly Dictionary<string, double> warming = new()
+    {
+        ["IsLit"] = 1,
+        ["IsOn"] = 1,
+        ["IsChosen"] = 1,
+        ["IsSelected"] = 1,
+    };
+
     [Fact]
     [MayLog("sun")]
-    public void What_is_on_or_chosen_is_warmer()
-    {
-        var faults =
-            from type in typeof(ViewManager).Assembly.GetTypes()
-            where type.IsAssignableTo(typeof(Node)) && !type.IsAssignableTo(typeof(Showable))
-            where !type.IsAbstract && !type.ContainsGenericParameters
-            let make = MakerOf(type)
-            where make != null
-            from property in type.GetProperties()
-            where IsSettable(property) && property.PropertyType == typeof(bool)
-            where property.Name is "IsLit" or "IsOn" or "IsChosen" or "IsSelected"
-            let lit = WarmthOf(Filled(make, property, true))
-            let dark = WarmthOf(Filled(make, property, false))
-            where lit < dark
-            select $"{type.Name}.{property.Name} {lit} {dark}";
-        Assert.Equal([], faults);
-    }
+    public void What_is_lit_paid_or_chosen_is_more_colourful() =>
+        Assert.Equal([], FindWeak(ColourOf, brightening));
+
+    [Fact]
+    [MayLog("sun")]
+    public void What_is_on_or_chosen_is_warmer() => Assert.Equal([], FindWeak(WarmthOf, warming));
+
+    /// <summary>The widgets that one of these properties doesn't make so many times stronger.</summary>
+    static IEnumerable<string> FindWeak(
+        Func<Node, double> strength,
+        Dictionary<string, double> least
+    ) =>
+        from type in typeof(ViewManager).Assembly.GetTypes()
+        where type.IsAssignableTo(typeof(Node)) && !type.IsAssignableTo(typeof(Showable))
+        where !type.IsAbstract && !type.ContainsGenericParameters
+        let make = MakerOf(type)
+        where make != null
+        from property in type.GetProperties()
+        where IsSettable(property) && property.PropertyType == typeof(bool)
+        where least.ContainsKey(property.Name)
+        let with = strength(Filled(make, property, true))
+        let without = strength(Filled(make, property, false))
+        where with < without * least[property.Name]
+        select $"{type.Name}.{property.Name} {with} {without}";
 
     double WarmthOf(Node node)
     {
