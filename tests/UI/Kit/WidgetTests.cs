@@ -131,13 +131,7 @@ public sealed class WidgetTests : ScreenTest
             from widget in Widgets
             let type = widget.Type
             let make = widget.Make
-            let switches = type.GetProperties()
-                .Where(it =>
-                    it.DeclaringType!.Assembly == type.Assembly
-                    && it.PropertyType == typeof(bool)
-                    && IsSettable(it)
-                )
-                .ToArray()
+            let switches = SwitchesOf(type)
             from a in switches
             from b in switches.TakeWhile(it => it != a)
             from isOn in (bool[])[false, true]
@@ -160,14 +154,7 @@ public sealed class WidgetTests : ScreenTest
             from widget in Widgets
             // Without its product, a button of the shop is empty.
             where !widget.Type.IsAssignableTo(typeof(CashshopProductButton))
-            let switches = widget
-                .Type.GetProperties()
-                .Where(it =>
-                    it.DeclaringType!.Assembly == widget.Type.Assembly
-                    && it.PropertyType == typeof(bool)
-                    && IsSettable(it)
-                )
-                .ToArray()
+            let switches = SwitchesOf(widget.Type)
             from property in switches
             where
                 !((bool[])[false, true]).Any(others =>
@@ -221,8 +208,14 @@ public sealed class WidgetTests : ScreenTest
 
     /// <summary>The widgets that can be made without more than sample values.</summary>
     static IEnumerable<(Type Type, Func<Node> Make)> Widgets =>
+        MakeableParts.Where(it =>
+            it.Type.IsAssignableTo(typeof(Widget)) || it.Type.IsAssignableTo(typeof(TextMark))
+        );
+
+    /// <summary>All parts of screens that can be made so, without whole screens.</summary>
+    static IEnumerable<(Type Type, Func<Node> Make)> MakeableParts =>
         from type in typeof(ViewManager).Assembly.GetTypes()
-        where type.IsAssignableTo(typeof(Widget)) || type.IsAssignableTo(typeof(TextMark))
+        where type.IsAssignableTo(typeof(Node)) && !type.IsAssignableTo(typeof(Showable))
         where !type.IsAbstract && !type.ContainsGenericParameters
         let make = MakerOf(type)
         where make != null
@@ -373,18 +366,25 @@ public sealed class WidgetTests : ScreenTest
         Func<Node, double> strength,
         Dictionary<string, double> least
     ) =>
-        from type in typeof(ViewManager).Assembly.GetTypes()
-        where type.IsAssignableTo(typeof(Node)) && !type.IsAssignableTo(typeof(Showable))
-        where !type.IsAbstract && !type.ContainsGenericParameters
-        let make = MakerOf(type)
-        where make != null
-        from property in type.GetProperties()
+        from widget in MakeableParts
+        from property in widget.Type.GetProperties()
         where IsSettable(property) && property.PropertyType == typeof(bool)
         where least.ContainsKey(property.Name)
-        let with = strength(Filled(make, property, true))
-        let without = strength(Filled(make, property, false))
+        let with = strength(Filled(widget.Make, property, true))
+        let without = strength(Filled(widget.Make, property, false))
         where with < without * least[property.Name]
-        select $"{type.Name}.{property.Name} {with} {without}";
+        select $"{widget.Type.Name}.{property.Name} {with} {without}";
+
+    /// <summary>What can be switched on a widget, other than on any node.</summary>
+    static PropertyInfo[] SwitchesOf(Type type) =>
+        [
+            .. type.GetProperties()
+                .Where(it =>
+                    it.DeclaringType!.Assembly == type.Assembly
+                    && it.PropertyType == typeof(bool)
+                    && IsSettable(it)
+                ),
+        ];
 
     double WarmthOf(Node node)
     {
