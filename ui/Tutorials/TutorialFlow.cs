@@ -250,7 +250,7 @@ public sealed class TutorialFlow : Component
     {
         bool isClicked = wasVisible && PollClick();
         // A click that reached the focus has had its effect, so it also counts during the typing.
-        bool isActedOn = State.interactableFocusArea && Layer.IsInHole(Pointer.Position);
+        bool isActedOn = State.NeedsFocus && Layer.IsInHole(Pointer.Position);
         if (wasVisible && Pointer.WentUp() && Layer.CompleteTyping() && !isActedOn)
         {
             flags.Remove(ENext.Overlay);
@@ -273,7 +273,13 @@ public sealed class TutorialFlow : Component
             _ => false,
         };
         if (Pointer.WentDown())
+        {
             isFocusDowned = isInside && !Pointer.WasTooEarly;
+            // A click that only answers the message must not also lift a card, which would be cast
+            // by the next one. The card can still be dragged.
+            if (isInside && State.next == ENext.Anywhere)
+                Pointer.CancelClick();
+        }
         if (!Pointer.WentUp())
             return false;
         bool wasDowned = isFocusDowned;

@@ -110,19 +110,26 @@ public sealed class NewcomerTests
         );
     }
 
-    [Fact]
-    public void Reading_a_card_ends_the_lesson_that_asks_for_it()
+    /// <summary>The click answers the lesson, so that it lifts no card.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Reading_a_card_ends_the_lesson_that_asks_for_it(bool byClick)
     {
         const string lesson = "Tutorial/#Combat_Book";
         Launch(seed: 1);
         player.PlayUntil(() => TutorialFlow.NowPlaying?.Shown?.term == lesson);
-        game.Run(2);
+        game.Run(4);
         Assert.Equal(lesson, TutorialFlow.NowPlaying?.Shown?.term);
 
-        game.Move(Headless.Middle(Playing.OnScreen<SpellBookScrollView>().Single()));
-        game.Run(2);
+        var hand = Playing.OnScreen<SpellBookScrollView>().Single();
+        if (byClick)
+            game.Click(hand);
+        else
+            game.Move(Headless.Middle(hand));
+        game.Run(byClick ? .1f : 2);
 
-        Assert.Null(TutorialFlow.NowPlaying);
+        Assert.Equal((null, false), (TutorialFlow.NowPlaying, hand.IsDragging));
     }
 
     [Theory]
