@@ -86,9 +86,14 @@ partial class CombatView
                 isWon ? "CombatEnd" + rank : "CombatEndDefeat",
                 onTopLayer: true
             );
-            // A reward has its own title, but a defeat takes a moment to be understood.
+            // A reward covers the field and has its own title, but a defeat takes a moment to be
+            // understood.
             if (isWon)
+            {
+                if (lastFall != null)
+                    await WaitFor(lastFall);
                 banner.Hide();
+            }
             else
                 await banner.Closed(Stopped);
         }

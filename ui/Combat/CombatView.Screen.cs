@@ -16,6 +16,9 @@ partial class CombatView : ICombatScreen
     /// <summary>The monster that acted last in this turn of the monsters.</summary>
     CharacterEnemyView? acting;
 
+    /// <summary>The animation of the monster that died last.</summary>
+    Tween? lastFall;
+
     CancellationToken Stopped => Battle.Token;
 
     public async ValueTask PlayEffect(
@@ -57,7 +60,7 @@ partial class CombatView : ICombatScreen
             case "Dying":
                 PlaySound(Sounds.Death);
                 enemies.Remove(monster);
-                _ = motion.Then(view.Destroy);
+                lastFall = motion.Then(view.Destroy);
                 return;
             default:
                 view.HasActed = true;

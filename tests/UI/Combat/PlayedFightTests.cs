@@ -72,9 +72,15 @@ public sealed class PlayedFightTests : ScreenTest, IDisposable
     {
         var fight = new PlayedFight(game, type, act, stage, spells: spells);
         string said = "";
-        game.Stepped += () => said = Playing.OnScreen<TurnBanner>().LastOrDefault()?.Name ?? said;
+        int standing = 0;
+        game.Stepped += () =>
+        {
+            said = Playing.OnScreen<TurnBanner>().LastOrDefault()?.Name ?? said;
+            standing = fight.Result.IsCompleted ? standing : fight.Monsters.Length;
+        };
         fight.Finish();
         Assert.Equal((isWon, !isWon), (await fight.Result, said == "CombatEndDefeat"));
+        Assert.Equal(isWon, standing == 0);
         Assert.NotEqual(0, truths.Looks);
     }
 
