@@ -5,13 +5,13 @@ public class SnackHolder : Pocket
 {
     readonly Drawing highlightImg = new Drawing(PaintHighlight, 44) { Active = false }.Filling();
 
-    public SnackHolder(bool showAmount = false)
+    public SnackHolder()
     {
         Icon = new(104)
         {
             Anchor = Vec2.Half,
             IsTouchable = false,
-            ShowAmount = showAmount,
+            ShowAmount = false,
             Active = false,
         };
         PutButton.Clicked += Click;

@@ -9,7 +9,6 @@ public sealed class SnackSlot : SnackHolder
     readonly bool isAutoDisplay;
 
     public SnackSlot(int slotIndex, bool isAutoDisplay = false)
-        : base(showAmount: !isAutoDisplay)
     {
         (SlotIndex, this.isAutoDisplay, IsClearable) = (slotIndex, isAutoDisplay, !isAutoDisplay);
         Clicked += OnClick;

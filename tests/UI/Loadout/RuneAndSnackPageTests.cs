@@ -444,6 +444,8 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Click(Pockets[1]);
         game.Run(.5f);
         Assert.Equal("_x_###", Look());
+        // Only one of the three comes along.
+        Assert.DoesNotContain("x3", SeenOn(Pockets[1]));
         // It is marked as packed.
         Assert.Equal(marks + 1, listed.All<Cutout>().Count());
 
