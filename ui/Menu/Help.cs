@@ -10,6 +10,7 @@ public sealed partial class Help : PopupBase
 
     protected override void OnCreate()
     {
+        TextParameters.On(this).Set("Limit", $"{Economy.Stones.ChargeLimit}");
         turn.Clicked += () => TurnTo(index + 1);
         TurnTo(0);
     }

@@ -233,6 +233,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
     {
         var texts = TextParameters.On(this);
         texts.Set("N", $"{Given.Amount:N0}");
+        texts.Set("Limit", $"{Economy.Stones.ChargeLimit}");
         texts.Set("SeasonId", $"{ClientData.SeasonId}");
         texts.Set("BEGIN", "\n" + KstDate(ClientData.currentPassBegin));
         texts.Set("END", KstDate(ClientData.currentPassEnd) + " KST");
