@@ -31,6 +31,12 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     /// <summary>Whether the text is shown as dots and cannot be copied.</summary>
     public bool IsSecret { get; set; }
 
+    /// <summary>
+    /// Whether the back key, which ends the editing, also does its usual work, as in a popup that
+    /// asks for nothing but this text.
+    /// </summary>
+    public bool LetsBackKeyThrough { get; init; }
+
     /// <summary>The field to which Tab moves the focus.</summary>
     public TextField? Next { get; set; }
 
@@ -181,7 +187,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
                     Submitted?.Invoke();
                 break;
         }
-        return true;
+        return key != Key.Escape || !LetsBackKeyThrough;
     }
 
     public void OnType(string typed)

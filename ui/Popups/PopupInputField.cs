@@ -30,7 +30,7 @@ public sealed class PopupInputField : PopupBase<string?>
 
     public event Action<string>? OnConfirm;
 
-    public PaperField inputField { get; } = new() { Size = (680, 88) };
+    public PaperField inputField { get; } = new() { Size = (680, 88), LetsBackKeyThrough = true };
     public PaperButton okButton { get; }
 
     /// <summary>A regular expression. Whatever matches it is removed from the entry.</summary>

@@ -210,6 +210,17 @@ public sealed class AccountScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_back_key_leaves_a_question_while_its_answer_is_typed()
+    {
+        Open();
+        var answer = ViewManager.Show<PopupInputField>().Answer(default);
+        game.Run(1);
+        game.Type("a");
+        game.Press(Key.Escape);
+        Assert.Null(WaitFor(answer));
+    }
+
+    [Fact]
     [MayLog("cannot be read")]
     public void Seen_notices_belong_to_one_user_and_a_damaged_list_begins_anew()
     {
