@@ -45,6 +45,8 @@ public abstract class LoadoutPanel : Node
                     return;
                 if (pageCount != Pages.maxPage)
                 {
+                    if (pageCount < Pages.maxPage)
+                        AnnouncePage();
                     pageCount = Pages.maxPage;
                     pageSelector.Reload();
                 }
@@ -57,6 +59,14 @@ public abstract class LoadoutPanel : Node
         (pageCount, shownPage) = (Pages.maxPage, Pages.currentPage);
         pageSelector.Init(Pages, editable: true);
         pageSelector.Reload();
+    }
+
+    /// <summary>Says where a new page is found, because the current one stays open.</summary>
+    void AnnouncePage()
+    {
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetNotice($"PopupCashshop/#UI_CashShop_{Pages.Kind}PagePurchased");
+        notice.SetTitle($"PopupCashshop/#UI_CashShop_Add{Pages.Kind}Page");
     }
 
     void OnPageChosen()

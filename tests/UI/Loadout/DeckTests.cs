@@ -238,6 +238,10 @@ public sealed class DeckTests : ScreenTest
         game.Click(selector.AddButton);
         game.Click("PopupYesNo/#Pay");
         game.RunUntil(() => Exclusions.userBanData.maxPage > pages);
+        // The old page stays open, so a notice says how to reach the new one.
+        WaitFor<PopupNoticeGet>();
+        game.Click("Common/#Close");
+        game.Run(1);
         selector.OnValueChanged(pages);
         Exclude(FirstCommon(PickKind.Spells), 0);
         account.SignIn();
