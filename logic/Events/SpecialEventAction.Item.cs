@@ -71,6 +71,11 @@ partial class SpecialEventAction
                 }
             );
 
+        /// <summary>Whether it gives health, and no more room for that.</summary>
+        internal bool HealsOnly =>
+            Counts?.Keys.Any(static key => key.StartsWith("Health")) == true
+            && !Counts.Keys.Any(static key => key.StartsWith("HealthMax"));
+
         internal static bool IsKey(string key, bool isReward) =>
             (isReward ? RewardCounts(key, 0) : PenaltyCounts(key, 0, null)) != null;
 

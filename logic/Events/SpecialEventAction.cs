@@ -71,6 +71,11 @@ public sealed partial class SpecialEventAction
             + (loss?.HasTag(EventTag.DiceHealth) == true ? EventTag.HighestRoll : 0);
     }
 
+    /// <summary>Whether an outcome heals, although the player's health is full.</summary>
+    public bool HealsInVain =>
+        Player.Health >= Player.HealthMax
+        && Results?.Any(static result => result.Reward is { HealsOnly: true }) == true;
+
     /// <summary>
     /// Whether the choice only strengthens spells and no spell can be strengthened any more, so that
     /// its price would be lost.

@@ -52,6 +52,8 @@ public sealed class SpecialEventButton : ChoiceButton, IPriced
             ShowNote($"Lack_{lack}", lack == ELack.Gold ? PlayerJourney.Gold : Player.EtherCount);
         else if (action.CanKill(played))
             ShowNote("Deadly", Player.Health);
+        else if (action.HealsInVain)
+            ShowNote("HealthFull", Player.Health);
     }
 
     void ShowNote(string term, int held)

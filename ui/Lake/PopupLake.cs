@@ -21,8 +21,7 @@ public sealed partial class PopupLake : PopupBase
         healthRateButton.Text.Set("N0", $"{Lake.HealthRate}");
         maxHealthButton.Text.Set("N0", $"{Lake.HealthMax}");
         decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
-        if (Player.HasRelic(RelicId.Symbiont))
-            healthRateButton.Show("Leech", "Relic/Symbiont");
+        ShowRest();
         if (Lake.TrainingReinforcements is > 0 and var spells)
         {
             maxHealthButton.Show("Reinforce", "Relic/Leaf");
@@ -34,6 +33,26 @@ public sealed partial class PopupLake : PopupBase
             blossom.Clicked += () => Take(blossom.Option).Forget();
         }
         PlaceOptions();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Watch(typeof(Player), nameof(Player.OnHealth), ShowRest);
+    }
+
+    /// <summary>A snack can heal the player before the choice.</summary>
+    void ShowRest()
+    {
+        if (pressed || lake is not { Selection: None })
+            return;
+        if (Player.HasRelic(RelicId.Symbiont))
+            healthRateButton.Show("Leech", "Relic/Symbiont");
+        else
+            healthRateButton.Show(
+                Player.Health < Player.HealthMax ? "Meditation" : "HealthFull",
+                "Lake/Rest"
+            );
     }
 
     protected override void OnShown()

@@ -57,10 +57,13 @@ partial class ViewManager
             // The notices open before the reward is applied.
             int missing = Player.HealthMax + Math.Max(reward.HealthMax, 0) - Player.Health;
             int healed = Math.Min(reward.Health, missing);
-            yield return Gain(
-                it => it.SetHealth(healed),
-                healed > 0 ? "GetHealth" : "GetHealthFull"
-            );
+            // The choices of a lake and an event say beforehand that they heal nothing.
+            bool isKnown = GetPopup("Lake") != null || GetPopup("Map_Event") != null;
+            if (healed > 0 || !isKnown)
+                yield return Gain(
+                    it => it.SetHealth(healed),
+                    healed > 0 ? "GetHealth" : "GetHealthFull"
+                );
         }
         int held = Player.Spells.Length;
         foreach (string spell in reward.Spells ?? [])

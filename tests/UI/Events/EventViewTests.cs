@@ -155,21 +155,26 @@ public sealed partial class EventViewTests : ScreenTest
     [Fact]
     public void A_choice_says_what_the_player_lacks_for_it_or_risks()
     {
-        (PlayerJourney.Gold, Player.EtherCount, Player.Health) = (2, 0, 1);
+        (PlayerJourney.Gold, Player.EtherCount) = (2, 0);
         Player.ClearSpells();
         var notes = new HashSet<string>();
+        foreach (int health in (int[])[1, Player.HealthMax])
         foreach (var definition in SpecialEventManager.AllEvents)
+        {
+            Player.Health = health;
             if (SpecialEventManager.BeginEvent(definition.EventName) is { } played)
                 foreach (var choice in played.Actions)
                 {
                     var button = new SpecialEventButton(definition, choice.action!, played);
                     notes.Add($"{(button.Interactable ? "open" : "shut")}: {button.Note.Text}");
                 }
+        }
 
         Assert.Equal(
             [
                 "open: ",
                 "open: You have 1 health: this can end your climb.",
+                "open: Your health is full.",
                 "shut: You have 0 ether.",
                 "shut: You have 2 gold.",
                 "shut: You have no such relic.",

@@ -596,6 +596,22 @@ public sealed class VisitPopupTests : ScreenTest
             select KeyValuePair.Create(name.Groups[1].Value, label.Text)
         );
 
+    [Fact]
+    public void A_rest_in_full_health_says_on_its_card_that_it_heals_nothing_and_not_again()
+    {
+        Player.Health = Player.HealthMax;
+        bool isRepeated = false;
+        game.Stepped += () => isRepeated |= Playing.OnScreen<NoticeBase>().Any();
+        var visit = IRunScreen.Current.VisitLake(new());
+        WaitFor<PopupLake>();
+        Assert.StartsWith("Your health is full", LakeCards["HealthFull"]);
+
+        game.Click("PopupLake/#Lake_HealthFull");
+        game.RunUntil(() => visit.IsCompleted);
+
+        Assert.False(isRepeated);
+    }
+
     [Theory]
     [InlineData("", "Meditation", "Meditation Training Strengthen")]
     [InlineData("LakeLowHeal_Lv2", "Meditation", "Meditation Training Strengthen")]
