@@ -40,8 +40,15 @@ partial class CombatView
         );
 
     /// <summary>Adds a flow that plays on request and stops with the fight.</summary>
-    TutorialFlow AddFlow(string name, params TutorialState[] states) =>
-        TutorialFlow.AddTo(this, name, states);
+    TutorialFlow AddFlow(string name, params TutorialState[] states)
+    {
+        // The lesson would cover the click that puts down a lifted card.
+        foreach (var state in states.Where(static state => state.isUnderway == null))
+            state.onPlay = PutCardBack + state.onPlay;
+        return TutorialFlow.AddTo(this, name, states);
+
+        void PutCardBack(TutorialState _) => hand.Ghost.CancelDrag();
+    }
 
     /// <summary>Whoever wins during the lesson does not get it again.</summary>
     void EndLesson()

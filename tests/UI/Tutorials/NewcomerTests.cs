@@ -132,6 +132,25 @@ public sealed class NewcomerTests
         Assert.Equal((null, false), (TutorialFlow.NowPlaying, hand.IsDragging));
     }
 
+    [Fact]
+    public void A_lesson_puts_back_the_card_that_was_lifted_before_it()
+    {
+        Launch(seed: 1);
+        player.PlayUntil(() => TutorialFlow.NowPlaying?.Shown?.term == "Tutorial/#Combat_Attack");
+        game.Run(1);
+        var hand = Playing.OnScreen<SpellBookScrollView>().Single();
+        var monster = Playing.OnScreen<CharacterEnemyView>().First();
+        var attacks = SpellBookCharacter.Instance!.Available.Where(it => it.Id == "Fireball");
+        game.Drag(game.PointAt(attacks.First()), PlayedFight.Above(monster));
+        game.Click(game.PointAt(SpellBookCharacter.Instance!.Available.Last()));
+        Assert.True(hand.IsDragging);
+
+        game.RunUntil(() => TutorialFlow.NowPlaying?.Shown?.term == "Tutorial/#Combat_Plan");
+        game.Step(2);
+
+        Assert.False(hand.IsDragging);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
