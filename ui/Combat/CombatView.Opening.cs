@@ -86,17 +86,15 @@ partial class CombatView
                 isWon ? "CombatEnd" + rank : "CombatEndDefeat",
                 onTopLayer: true
             );
-            // A reward covers the field and has its own title, but a defeat takes a moment to be
-            // understood.
+            // A reward has its own title, but a defeat takes a moment to be understood.
             if (isWon)
-            {
-                if (lastFall != null)
-                    await WaitFor(lastFall);
                 banner.Hide();
-            }
             else
                 await banner.Closed(Stopped);
         }
+        // What follows covers the field.
+        if (isWon && lastFall != null)
+            await WaitFor(lastFall);
         effects.Clear();
     }
 
