@@ -104,7 +104,8 @@ public sealed class Stall
         ];
         if (merchant.Decompose >= 0)
             goods.Add(new DecomposeService());
-        Goods = goods;
+        merchant.Shelf ??= goods.ConvertAll(good => good.Key);
+        Goods = merchant.Shelf.ConvertAll(key => goods.Find(good => good.Key == key) ?? Sold(key));
 
         if (Player.GetCustomRelic(VIPMembershipCard, showEffect: true) is { } card)
             goods.ForEach(good => good.LowerRate(card.Func(0)));
@@ -116,6 +117,13 @@ public sealed class Stall
         foreach (var (key, rate) in merchant.Discounted ??= [.. DrawDiscounted(unsold)])
             unsold.Find(good => good.Key == key)?.AddDiscount(rate);
         SaveSlot.SaveCurrent();
+    }
+
+    static Good Sold(string key)
+    {
+        Good good = key == DecomposeService.Id ? new DecomposeService() : new RelicGood(key, 0);
+        good.IsSold = true;
+        return good;
     }
 
     IEnumerable<(string, int)> DrawDiscounted(List<Good> goods)

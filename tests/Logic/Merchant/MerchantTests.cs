@@ -107,7 +107,7 @@ public sealed class MerchantTests : VisitTest
     }
 
     [Fact]
-    public void A_loaded_visit_trades_everything_once()
+    public void A_loaded_visit_trades_everything_once_and_still_shows_what_is_sold()
     {
         Carry("EnchantedCoin GoldenCoinBank FreeGiftVoucher Base_Lv2");
         PlayerJourney.Gold = 2000;
@@ -123,7 +123,19 @@ public sealed class MerchantTests : VisitTest
                         await stall.Buy(relic);
                     else if (good is Service service && service.Candidates() is [var spell, ..])
                         await stall.Buy(service, spell);
+                var loaded = MorvellanJson.Read<Merchant>(MorvellanJson.Write(merchant));
+                Assert.Equal(Shelves(stall), Shelves(new(loaded)));
             }
         );
+
+        static IEnumerable<(Type, string?, ESpellType?, bool)> Shelves(Stall stall) =>
+            stall.Goods.Select(good =>
+                (
+                    good.GetType(),
+                    (good as RelicGood)?.Relic,
+                    (good as ReinforceService)?.Type,
+                    good.IsSold
+                )
+            );
     }
 }
