@@ -78,11 +78,12 @@ public sealed partial class CombatData
         Analytics.LogEvent("c_RestartCombat", ("LoadRnds", $"{loadRnds}"));
         CustomAnalyticsManager.AddEventType(CustomAnalyticsEventType.Combat_Restart);
         var (isJourney, player, stage) = savePoint!;
-        Player.Instance = isJourney
-            ? MorvellanJson.Read<PlayerJourney>(player)
-            : MorvellanJson.Read<Player>(player);
-        Player.Instance.InvokeAll();
-        PlayerJourney.StartTime();
+        PlayerJourney.SetBack(() =>
+            Player.Instance = isJourney
+                ? MorvellanJson.Read<PlayerJourney>(player)
+                : MorvellanJson.Read<Player>(player)
+        );
+        Player.Instance!.InvokeAll();
         var restarted = Init(MorvellanJson.Read<StageRuntime>(stage));
         restarted.reward = reward;
         restarted.isFirst = false;

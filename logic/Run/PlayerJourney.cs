@@ -168,14 +168,38 @@ public partial class PlayerJourney : Player
             journey.gameStartTime = WallClock.Provider.GetTimestamp();
     }
 
-    public static void UpdateTimeAndLastRec(string loc)
+    /// <summary>
+    /// Adds the time since the mark to the run and to the account, sets the mark to now and returns
+    /// the milliseconds.
+    /// </summary>
+    public static double CountTime()
     {
         if (WritableJourney is not { } journey)
-            return;
+            return 0;
         double span = journey.MillisecondsSinceMark;
         journey.elapsed += span;
         StartTime();
         ClientData.UpdatePlayTime(span);
+        return span;
+    }
+
+    /// <summary>
+    /// Lets "restore" replace the run with an earlier state of it. The play time is not set back.
+    /// </summary>
+    public static void SetBack(Action restore)
+    {
+        CountTime();
+        double played = Elapsed;
+        restore();
+        JInstance?.elapsed = Math.Max(played, JInstance.elapsed);
+        StartTime();
+    }
+
+    public static void UpdateTimeAndLastRec(string loc)
+    {
+        if (WritableJourney == null)
+            return;
+        CountTime();
         ClientData.UpdateLastLoc(loc);
         ClientData.UpdateLastElementCount(Elements);
     }

@@ -155,10 +155,11 @@ public sealed partial class PlayManager : Component
         CombatView.Instance?.StopCombat();
     }
 
-    /// <summary>Drops the run from memory and leaves its slot as it is.</summary>
+    /// <summary>Drops the run from memory. Its slot keeps the last save.</summary>
     public static void ExitGame(bool goToLobby)
     {
         StopGame();
+        SaveSlot.Current?.SaveTime();
         Instance?.playing = null;
         if (goToLobby)
             Views.GoToLobbyView();

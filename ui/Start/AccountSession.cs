@@ -64,6 +64,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
 
     protected override void OnDestroy()
     {
+        SaveSlot.Current?.SaveTime();
         ClientData.FinishSaving();
         if (IsLoggedIn)
         {

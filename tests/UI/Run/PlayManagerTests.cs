@@ -120,6 +120,7 @@ public sealed class PlayManagerTests
         );
         var before = (Player.GetGameId(), Player.Health, TileLoop.GetCurrentLocation(), 2);
 
+        FreshStateAttribute.Time.Advance(TimeSpan.FromMinutes(4));
         Launch();
         player.PlayUntil(PlayedRun.Shows<CombatView>);
 
@@ -132,6 +133,7 @@ public sealed class PlayManagerTests
                 CombatData.RoundCounter
             )
         );
+        Assert.Equal(TimeSpan.FromMinutes(4), TimeSpan.FromMilliseconds(PlayerJourney.Elapsed));
     }
 
     [Theory]
@@ -224,6 +226,7 @@ public sealed class PlayManagerTests
         int tile = MapData.Current!.CurrIdx;
         player.PlayUntil(() => MapData.Current!.CurrIdx != tile);
         Player.Health = 0;
+        FreshStateAttribute.Time.Advance(TimeSpan.FromMinutes(4));
 
         Assert.True(PlayManager.LoadCheckPoint());
         game.Step();
@@ -231,6 +234,7 @@ public sealed class PlayManagerTests
 
         Assert.Equal((location, tile), (TileLoop.GetCurrentLocation(), MapData.Current!.CurrIdx));
         Assert.Equal((Player.HealthMax, 1), (Player.Health, Player.GetFlagValue("ReviveCount")));
+        Assert.Equal(TimeSpan.FromMinutes(4), TimeSpan.FromMilliseconds(PlayerJourney.Elapsed));
     }
 
     [Theory]
