@@ -15,7 +15,7 @@ public sealed partial class PopupSpellList : Node
         minCount = 9999;
     ESpellSelectFilter filter;
 
-    /// <summary>Whether the player has clicked a card.</summary>
+    /// <summary>Whether the player has clicked the selected card.</summary>
     bool isOwnChoice;
     double readUntil;
 
@@ -95,9 +95,12 @@ public sealed partial class PopupSpellList : Node
             if (value > 1 && count <= 1)
             {
                 CanMultiSel = true;
-                if (Selected is { IsTicked: true })
-                    ToggleSpell(Selected);
-                Selected = null;
+                if (!isOwnChoice)
+                {
+                    if (Selected is { IsTicked: true })
+                        ToggleSpell(Selected);
+                    Selected = null;
+                }
             }
             count = value;
             MinCount = Math.Min(minCount, value);
@@ -218,7 +221,7 @@ public sealed partial class PopupSpellList : Node
     public void SelectFirst()
     {
         if (shown.Count > 0)
-            Selected = shown[0];
+            (Selected, isOwnChoice) = (shown[0], false);
     }
 
     public void ToggleSpell(Spell card)

@@ -477,11 +477,13 @@ public sealed class VisitPopupTests : ScreenTest
             Shows("Pick one more", "Only for gifts named “Spell”.\nLeft before the next act: 2")
         );
 
+        game.Click(popup.spellListPanel.Spells[1]);
         popup.AdsCount();
         game.Run(.5f);
 
         Assert.False(Shows("Pick one more"));
-        Assert.Contains(Texts, text => text.Contains(" of 2"));
+        Assert.Contains(Texts, text => text.Contains("1 of 2"));
+        Assert.Equal("Fireball", popup.spellListPanel.CheckedSpells.Single().Id);
     }
 
     [Theory]
