@@ -12,12 +12,10 @@ public sealed record LibraryFilter<T>(string[] Terms, Func<T, int, bool> Passes)
         static (item, code) => code == 0 || (int)item.Status.State == code - 1
     );
 
+    /// <summary>For spells and relics, none of which belongs to the challenge alone.</summary>
     public static readonly LibraryFilter<T> UseArea = new(
-        ["Library/#AllUses", "Library/#Challenge", "Common/#Level6"],
-        static (item, code) =>
-            code == 0
-            || item.Status.UseArea
-                == (code == 1 ? EBookUseArea.OnlyChallengeMode : EBookUseArea.GatewayLevel)
+        ["Library/#AllUses", "Common/#Level6"],
+        static (item, code) => code == 0 || item.Status.UseArea == EBookUseArea.GatewayLevel
     );
 }
 

@@ -223,12 +223,17 @@ public sealed class LibraryEventItem(SpecialEvent specialEvent)
                 .AllEvents.Where(static it => !it.HideInLibrary)
                 .Select(static it => new LibraryEventItem(it)),
             LibraryFilter<LibraryEventItem>.Locked,
-            LibraryFilter<LibraryEventItem>.UseArea with
-            {
-                Passes = static (item, code) =>
-                    LibraryFilter<LibraryEventItem>.UseArea.Passes(item, code)
-                    || code == 1 && item.Status.Condition.Name == WinDifficulty,
-            }
+            new(
+                ["Library/#AllUses", "Library/#Challenge", "Common/#Level6"],
+                static (item, code) =>
+                    code switch
+                    {
+                        0 => true,
+                        1 => item.Status.UseArea == EBookUseArea.OnlyChallengeMode
+                            || item.Status.Condition.Name == WinDifficulty,
+                        _ => item.Status.UseArea == EBookUseArea.GatewayLevel,
+                    }
+            )
         )
         {
             Columns = 2,
