@@ -1,3 +1,5 @@
+using MorvellanServer;
+
 namespace Morvellan.Gallery;
 
 public static class Shops
@@ -47,6 +49,8 @@ public static class Shops
             account =>
             {
                 TestAccount.Rich(account);
+                foreach (int rune in Kinds.Runes.All)
+                    account.Runes.Add(rune, 4);
                 account.Set(
                     "FixedTermProducts/DailyProducts/Products/morvellan_daily_snack_epic",
                     true

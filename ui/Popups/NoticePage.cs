@@ -51,6 +51,15 @@ public sealed class NoticePage : PopupPage
         return box;
     }
 
+    /// <summary>Says how many of the thing above the player has. Nothing is said of none.</summary>
+    public static Label Held(int count)
+    {
+        var label = Text(term: "IAP/#Query_Held");
+        label.Active = count > 0;
+        label.Set("N", $"{count:N0}");
+        return label;
+    }
+
     /// <summary>A tab with the name of a rune grade.</summary>
     public static GradeTab Grade(int grade) =>
         new()

@@ -151,8 +151,11 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
             NoticePage.Box(box => box.SetRelic(relic, value, true))
         );
 
-    public void SetRune(string rune, int rank) =>
-        SetContent(NoticePage.Box(box => box.SetRune(rune, rank)));
+    public void SetRune(string rune, int rank, bool isForSale = false) =>
+        SetContent(
+            NoticePage.Box(box => box.SetRune(rune, rank)),
+            NoticePage.Held(isForSale ? ClientData.GetRuneCount(rune, rank) : 0)
+        );
 
     public void SetSnack(int snackId, int snackGrade) =>
         SetContent(NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade)));

@@ -43,7 +43,7 @@ public sealed partial class LobbyRune : LoadoutPanel
         if (Selected is not ({ } id, var rank))
             return;
         var dialog = PopupYesNo.Open("PopupCashshop/#Shop_Rune_YesNo");
-        dialog.SetRune(id, rank);
+        dialog.SetRune(id, rank, isForSale: true);
         dialog.NoPay = true;
         var first = ClientData.RuneTickets[rank] > 0 ? CostType.runeTicket1 + rank : CostType.key;
         dialog.manager.Set("Keys", $"{RuneProduct(rank, CostType.key).PriceIn(Goods.Key):N0}");

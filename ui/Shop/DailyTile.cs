@@ -34,6 +34,8 @@ public sealed class CashshopProductRuneButton : DailyTile
 
     public override TooltipBox CreateTooltip() => NoticePage.Box(box => box.SetRune(RuneId, Grade));
 
+    public override int Held => ClientData.GetRuneCount(RuneId, Grade);
+
     public override void Explain(STooltip info) => info.runes.Add((RuneId, Grade));
 
     protected override long KindOfToday(bool isEpic) =>
@@ -57,6 +59,8 @@ public sealed class CashshopProductSnackButton : DailyTile
 
     public override TooltipBox CreateTooltip() =>
         NoticePage.Box(box => box.SetSnack((ESnack)Kind, Grade));
+
+    public override int Held => ClientData.GetSnackCount((ESnack)Kind, Grade);
 
     public override void Explain(STooltip info) => info.snacks.Add(((ESnack)Kind, Grade));
 

@@ -80,7 +80,10 @@ partial class PurchaseQuery
             else
                 top.Add(Paragraph(auxDesc, BodyWidth - product.Width - Gap, 0));
         if (product.CreateTooltip() is { } card)
+        {
             page.Body.Add(card);
+            page.Body.Add(NoticePage.Held(product.Held));
+        }
         if (product.Product.IsForCash && !product.IsBought)
             page.Body.Add(NoticePage.Text(30, "IAP/#Simulation")).Colour = Rgb(0x9a4b00);
         if (

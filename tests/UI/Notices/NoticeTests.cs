@@ -16,7 +16,7 @@ public sealed class NoticeTests : ScreenTest
             { "Rune tickets for you, Goods/runeTicket4, Epic, x2", it => it.SetRuneTicket(3, 2) },
             { "A new level, Goods/level, 7", it => it.SetLevel(7) },
             { "A new friend, Relic/petPopo", it => it.SetPet("Popo") },
-            { "A new rune, Epic", it => it.SetRune("Rune_HP", 3) },
+            { "A rune for you, Epic", it => it.SetRune("Rune_HP", 3) },
             { "A present for today, Goods/daily, Close", it => it.SetDaily() },
             { "Nothing to take, Goods/nothing, Close", it => it.SetEmpty() },
             { "Luck is with you, Choice/Chance", it => it.SetLuck(true) },

@@ -280,8 +280,15 @@ public sealed class ShopPageTests : ScreenTest
     public void The_snacks_of_the_day_are_dealt_out_as_cards(string offer, string grade)
     {
         account.Edit(TestAccount.Rich);
+        account.Edit(it =>
+        {
+            foreach (int kind in Kinds.Snacks.All)
+                it.Snacks.Add(SnackHoldings.IdOf(kind, offer == "epic" ? 3 : 4), 7);
+        });
         OpenShop();
-        string snack = Ask($"daily_snack_{offer}").newProduct!.Title.Text;
+        var question = Ask($"daily_snack_{offer}");
+        string snack = question.newProduct!.Title.Text;
+        Assert.Contains($"You have {question.newProduct.Held} of these already.", SeenOn(question));
         game.Click("IAP/#Buy");
         var cards = WaitFor<PopupNoticeBox>().All<BoxCard>().ToArray();
         Assert.Equal([grade, grade, grade], cards.Select(card => card.Title.Text));
