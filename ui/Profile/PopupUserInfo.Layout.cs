@@ -145,7 +145,7 @@ partial class PopupUserInfo
             new Node { Size = (Inner, 184), Children = [.. counts, .. countCaptions, playTime] }
         );
         Array.ForEach(scores, row => sections.Add(row));
-        AddGrid("Badges", 8, Badges());
+        AddGrid("Badges", 7, Badges());
         if (User.IsMe)
             LayOutOwn();
     }
@@ -153,7 +153,7 @@ partial class PopupUserInfo
     IEnumerable<Node> Badges() =>
         from season in User.seasonsData.Keys.Order()
         where season < ClientData.SeasonId && User.GatewayLevelOf(season) > 0
-        select new PopupUserInfo_SeasonBadge(104).Init(User, season);
+        select new PopupUserInfo_SeasonBadge().Init(User, season);
 
     void LayOutOwn()
     {

@@ -14,12 +14,11 @@ public sealed class PopupUserInfo_SeasonBadge : Button
         Rgb(0x6a3a14),
     ];
 
-    readonly Seal Badge;
+    readonly GatewayBadge Badge = new() { Anchor = Vec2.Half };
     int seasonId;
 
-    public PopupUserInfo_SeasonBadge(float side)
+    public PopupUserInfo_SeasonBadge()
     {
-        Badge = new(side) { Anchor = Vec2.Half };
         (Size, Children) = (Badge.Size, [Badge]);
         this.ExplainBy(() =>
             NoteTooltip.Show(

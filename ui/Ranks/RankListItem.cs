@@ -28,7 +28,7 @@ public abstract class RankListItem : Node
         Size = (44, 44),
         Active = false,
     };
-    readonly PopupUserInfo_SeasonBadge seasonBadge = new(58) { Active = false };
+    readonly PopupUserInfo_SeasonBadge seasonBadge = new() { Active = false };
 
     protected RankListItem() =>
         marks = new()

@@ -380,7 +380,7 @@ public sealed class RankTests : ScreenTest
         var profile = WaitFor<PopupUserInfo>();
         string[] shown = [.. profile.All<Label>().Select(label => Markup.Plain(label.Text))];
         Assert.Superset(new HashSet<string> { Hostile, "84", "Lv 10" }, shown.ToHashSet());
-        Assert.Equal("3", profile.Find<PopupUserInfo_SeasonBadge>()!.Find<Seal>()!.Text);
+        Assert.Equal("3", profile.Find<PopupUserInfo_SeasonBadge>()!.Find<GatewayBadge>()!.Text);
         Assert.Equal("Past seasons", Assert.Single(profile.All<SectionHeading>()).Text);
         Assert.DoesNotContain(profile.All<Picture>(), picture => picture.Path.Contains("chicken"));
         Assert.Null(profile.Find<CountrySelector>());

@@ -147,6 +147,8 @@ public sealed class TextTag(SKColor colour) : TextMark(Labels.Words(Vec2.Zero, 1
 [Allows(LayoutFault.OffCentre, "The gateway stands before the level")]
 public sealed class GatewayBadge : TextMark
 {
+    readonly Drawing<SKColor> paper = new Drawing<SKColor>(Paint, Rgb(0x14505e), 16).Filling();
+
     public GatewayBadge()
         : base(Labels.Title((72, 22), 64, 30, Cream)) => Size = (108, 44);
 
@@ -156,11 +158,16 @@ public sealed class GatewayBadge : TextMark
         set => (Active, Text) = (value != null, $"{value}");
     }
 
-    protected override Node[] Nodes => [new Drawing(Paint, 16).Filling(), Label];
-
-    static void Paint(SKCanvas canvas, SKRect box)
+    public SKColor Colour
     {
-        canvas.Lay(Box(box, 22), Rgb(0x2f8f94), Rgb(0x14505e), Cream.Fade(.6f), 2, 3, 4);
+        set => paper.Value = value;
+    }
+
+    protected override Node[] Nodes => [paper, Label];
+
+    static void Paint(SKCanvas canvas, SKRect box, SKColor colour)
+    {
+        canvas.Lay(Box(box, 22), Mix(colour, Rgb(0x4acfca), .5f), colour, Cream.Fade(.6f), 2, 3, 4);
         canvas.Sticker("magic-portal", 10, 5, 34, Rgb(0xc4ffe8));
     }
 }
