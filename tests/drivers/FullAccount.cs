@@ -24,10 +24,6 @@ public static class FullAccount
 
     static void FillCollection()
     {
-        UnlockManager.UnlockDebug(UnlockManager.DefeatCountInChallengeAfterFirstBoss, 3);
-        UnlockManager.UnlockDebug(UnlockManager.WinGatewayLevel, 50);
-        for (int difficulty = 1; difficulty <= 5; difficulty++)
-            UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, difficulty);
         foreach (string monster in EnemyManager.AllEnemies)
             UnlockManager.MeetMonster(monster);
         foreach (string spell in SpellManager.AllSpells)
@@ -41,6 +37,10 @@ public static class FullAccount
         TestAccount.Rich(account);
         TestAccount.Early(account);
         account.ClearedLastSeason(38);
+        account.SetField("Unlock", "", "MinWinDifficulty", 1);
+        account.SetField("Unlock", "", "MaxWinDifficulty", 5);
+        account.SetField("Unlock", "", "MaxWinGatewayLevel", 50);
+        account.SetField("Unlock", "", UnlockManager.DefeatCountInChallengeAfterFirstBoss, 3);
         account.FillQuests();
         account.FillPlayPass(level: 30, isPremium: true);
         account.FillClimbingPass(cleared: 150);

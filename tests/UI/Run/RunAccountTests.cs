@@ -387,6 +387,28 @@ public sealed partial class RunAccountTests
     }
 
     /// <summary>Stops a run that has beaten two bosses, and returns its score.</summary>
+    [Theory]
+    [InlineData(1, -1, "IgniteAttackD")]
+    [InlineData(PlayRecord.Gateway, 30, "ScaldAttackF")]
+    public void What_a_won_climb_opens_is_still_open_after_a_restart(
+        int difficulty,
+        int gatewayLevel,
+        string spell
+    )
+    {
+        player.PlayToMap();
+        PlayManager.StopGame();
+        Player.SetDifficulty(difficulty, gatewayLevel);
+        Assert.Equal(EUnlockState.Lock, UnlockManager.IsUnlockedSpell(spell));
+
+        GameEndView.Open(EGameEndType.Win);
+        player.PlayToLobby();
+        Relaunch();
+        player.PlayUntil(PlayedRun.Shows<LobbyView>);
+
+        Assert.Equal(EUnlockState.Hide, UnlockManager.IsUnlockedSpell(spell));
+    }
+
     int EarnTwoBosses()
     {
         player.PlayToMap();
