@@ -19,7 +19,7 @@ partial class PopupRuneFusion
     /// <summary>Everything below the options, whose number depends on the rank.</summary>
     readonly Node choices = new() { Pivot = Vec2.Zero };
     readonly PaperToggle FixedFusionToggle = new() { At = (128, 54) },
-        UseCouponToggle = new() { At = (956, 146) };
+        UseCouponToggle = new() { At = (128, 146) };
     readonly PaperButton expectationButton = new()
     {
         At = (900, 54),
@@ -29,9 +29,9 @@ partial class PopupRuneFusion
         Paper = ButtonPaper.Night,
     };
     readonly Label RuneFusionCoupon = Labels
-            .Words((888, 146), 210, 29, Colours.Text, 1)
+            .Words((200, 146), 810, 31, Colours.Text, 0)
             .Saying("RuneFusion/#Coupons"),
-        materialRule = Labels.Words((72, 146), 600, 31, LampEdge, 0),
+        materialRule = Labels.Words(Vec2.Zero, 600, 31, LampEdge, 0),
         Cost = Labels.Title(Vec2.Zero, 320, 38, Cream);
     readonly GridView<string> runeGridPanel;
     readonly EmptyState NoAvailableRune = new("RuneFusion/#Empty", "RuneFusion/#Empty_Hint");
@@ -46,12 +46,7 @@ partial class PopupRuneFusion
 
     public PopupRuneFusion()
     {
-        runeGridPanel = new(() => new MaterialCell(this))
-        {
-            At = (540, 196),
-            Pivot = (.5f, 0),
-            PaddingEnd = 24,
-        };
+        runeGridPanel = new(() => new MaterialCell(this)) { Pivot = (.5f, 0), PaddingEnd = 24 };
         runeGridPanel.Add(new ScrollThumb());
         Cost.Size = (320, 104);
         Node[] parts =
@@ -105,9 +100,12 @@ partial class PopupRuneFusion
         canvas.Stitch(PagePaper.Hexagon(box, box.Height / 2 - 14), Haze);
     }
 
-    void PlaceChoices(int rank)
+    void PlaceChoices()
     {
-        choices.At = (0, OptionsTop + rank * RuneOptionRow.Step);
+        float ruleY = RuneFusionCoupon.Active ? 224 : 146;
+        materialRule.At = (72, ruleY);
+        runeGridPanel.At = (540, ruleY + 50);
+        choices.At = (0, OptionsTop + Plan.Rank * RuneOptionRow.Step);
         runeGridPanel.Size = (984, Bottom - choices.At.Y - runeGridPanel.At.Y);
         NoAvailableRune.At = runeGridPanel.At + (0, runeGridPanel.Height / 2);
     }

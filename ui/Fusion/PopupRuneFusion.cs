@@ -32,7 +32,6 @@ public sealed partial class PopupRuneFusion : PopupBase
             Hide();
             return;
         }
-        PlaceChoices(rank);
         Plan = new(id, rank, FusionPlan.LastPossibleOption(id, rank));
         Refresh();
     }
@@ -167,7 +166,10 @@ public sealed partial class PopupRuneFusion : PopupBase
     {
         UseCouponToggle.Active = RuneFusionCoupon.Active = Plan.CouponRoom > 0;
         UseCouponToggle.Interactable = Plan.UsableCoupons > 0;
-        RuneFusionCoupon.Set("N", $"{Plan.UsableCoupons}");
+        int coupons = Math.Max(1, Plan.UsableCoupons);
+        RuneFusionCoupon.Set("N", $"{coupons}");
+        RuneFusionCoupon.Set("Keys", $"{coupons * Products.KeysPerCoupon:N0}");
+        PlaceChoices();
         ButtonFusion.Term =
             $"Common/#{(Plan.IsFixedFusion ? "Fixed" : "Random")}{(Plan.IsOptionChange ? "Change" : "Fusion")}";
         var cost = Products.All[Plan.GetProductID()].Cost;
