@@ -102,6 +102,16 @@ public class Pocket : Button
         set => hollow.Value = (value, IsBoss);
     }
 
+    /// <summary>Whether the padlock of a locked pocket only waits to be opened.</summary>
+    public bool IsEarned
+    {
+        get;
+        set =>
+            (field, padlock.Path, padlock.Colour) = value
+                ? (true, "Icon/padlock-open", ButtonPaper.Leaf.High)
+                : (false, "Goods/lock", SKColors.White);
+    }
+
     public bool IsBoss
     {
         get => crown.Active;
