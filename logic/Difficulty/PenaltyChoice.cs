@@ -72,6 +72,9 @@ public sealed class PenaltyChoice(int gatewayLevel)
     public bool IsEnough => totalScore >= requiredScore;
     public bool IsTooDifficult => totalScore > requiredScore + OVER_POINT;
 
+    /// <summary>What is selected now.</summary>
+    public EOption[] Selected => [.. Rows.Where(row => row.IsSelected).Select(row => row.Option)];
+
     public static int RequiredScore(int level)
     {
         int beyond = Math.Max(level - 50, 0);
@@ -118,9 +121,8 @@ public sealed class PenaltyChoice(int gatewayLevel)
     /// <summary>Makes the choice the run's options, and keeps it for the next start.</summary>
     public void Commit()
     {
-        EOption[] options = [.. Rows.Where(row => row.IsSelected).Select(row => row.Option)];
-        Player.ReplaceAllOptions(options);
-        StoredOptions.Write(SaveManager.GetPersonalSettingFileName(), options);
+        Player.ReplaceAllOptions(Selected);
+        StoredOptions.Write(SaveManager.GetPersonalSettingFileName(), Selected);
     }
 
     static PenaltyRow.EState StateOf(EOptionType type) =>

@@ -145,7 +145,9 @@ partial class PopupDifficulty
 
     void RefreshScoreText(PenaltyChoice choice)
     {
-        (ScoreText.Text, requiredText.Text) = ($"{choice.totalScore}", $"/{choice.requiredScore}");
+        ScoreText.Text = $"{choice.totalScore}";
+        requiredText.Term = "PopupDifficulty/#Required";
+        requiredText.Set("N", $"{choice.requiredScore}");
         ScoreText.Alpha = choice.IsEnough ? 1 : .6f;
         ScoreSlider.Value = MathF.Min(1, (float)choice.totalScore / choice.requiredScore);
         ScoreSlider.Low = Rgb(

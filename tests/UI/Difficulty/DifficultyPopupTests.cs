@@ -9,7 +9,7 @@ public sealed class DifficultyPopupTests : ScreenTest
 
     static PopupDifficultyButton[] Rows => [.. Playing.OnScreen<PopupDifficultyButton>()];
 
-    static int Number(string text) => int.Parse(text.Trim('/'));
+    static int Number(string text) => int.Parse(text.Split(' ')[0].Trim('/'));
 
     static int Required => Number(Texts.Single(text => text.StartsWith('/')));
 
@@ -62,7 +62,14 @@ public sealed class DifficultyPopupTests : ScreenTest
                     Check();
                 }
         }
+        int chosen = Total;
+        Replace("PopupDifficulty/#AutoSelect_Keep");
+        Assert.Equal(chosen, Total);
+        Replace("PopupDifficulty/#AutoSelect_Anew");
+        Assert.NotEqual(chosen, Total);
+        // Nothing is lost now.
         game.Click("PopupDifficulty/#AutoSelect");
+        Assert.IsType<PopupDifficulty>(PlayedRun.Popup);
         Check();
         game.Click("PopupDifficulty/#ChallengeScore");
         game.Click(Playing.OnScreen<TickBox>().MinBy(it => Headless.Middle(it).Y)!);
@@ -72,6 +79,14 @@ public sealed class DifficultyPopupTests : ScreenTest
         Assert.Equal([TooFew, null, TooMany], notes.Distinct());
         Assert.Equal(3, colours.Count);
         Assert.Distinct(colours.Select(it => it.Item2));
+
+        void Replace(string answer)
+        {
+            game.Click("PopupDifficulty/#AutoSelect");
+            WaitFor<PopupYesNo>();
+            game.Click(answer);
+            game.Run(.5f);
+        }
 
         void Check()
         {
@@ -186,6 +201,11 @@ public sealed class DifficultyPopupTests : ScreenTest
         Assert.Equal(
             [false, false, false, false, true, true, true],
             slots.Select(slot => slot.All<Picture>().Any(it => it.Path == "Goods/lock"))
+        );
+        // The account has earned all slots, so that those left only wait to be opened.
+        Assert.Equal(
+            ["Icon/padlock-open"],
+            Playing.OnScreen<BanSlot>().Where(slot => slot.IsLocked).Select(SeenOn).Distinct()
         );
         Assert.Equal((3, $"Textures/Spells/{spell.id}"), Excluded<BanSpellSlot>());
         Assert.Equal((2, $"Relic/{relic.id}"), Excluded<BanRelicSlot>());
