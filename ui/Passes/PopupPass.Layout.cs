@@ -20,7 +20,17 @@ partial class PopupPass
         Title = { Term = "PopupPass/#CompleteNow" },
     };
     readonly Button timerButton = new() { At = (AccountPage.Middle, 414), Size = (600, 72) };
-    readonly TextTag openTo = new(GainLow) { Term = "PopupPass/#OpenTo", Active = false };
+    readonly Column openTo = new()
+    {
+        Fit = Fit.Both,
+        Align = (.5f, 0),
+        Active = false,
+        Children =
+        [
+            new TextTag(GainLow) { Term = "PopupPass/#OpenTo" },
+            Labels.Words(Vec2.Zero, 236, 28, Cream).Saying("PopupPass/#OpenTo_Why"),
+        ],
+    };
     readonly Picture gift = new("Goods/daily") { Size = (84, 84) };
     readonly RewardTrack track;
     readonly PaidLane[] paidLanes;
