@@ -1,10 +1,13 @@
+using MorvellanServer;
+
 namespace Morvellan.Gallery;
 
 public static class BossBoxes
 {
     public static void BossBoxGift(Headless game) => Offer(game, act: 0, difficulty: 0);
 
-    public static void BossBoxThird(Headless game) => Open(game, act: 2, difficulty: 2);
+    public static void BossBoxThird(Headless game) =>
+        Open(game, act: 2, difficulty: 2, tickets: 1250);
 
     public static void BossBoxOpening(Headless game)
     {
@@ -42,7 +45,7 @@ public static class BossBoxes
             string mode = gatewayLevel > 0 ? "Gateway" : "Challenge";
             server.Set($"BossBox/{FirebaseDatabase.DeviceId}/{mode}", ((int[])[0, 3, 2])[..act]);
             server.Set("tutorials/bossbox", true);
-            server.Pay("bossBoxTicket", server.Balance("bossBoxTicket") - tickets);
+            server.Set(Goods.PathOf("bossBoxTicket")!, tickets);
         });
         SaveSlot.LoadSlots();
         SaveSlot.Current!.NewSave(isFirst: false);

@@ -73,7 +73,7 @@ public sealed partial class PopupBossBox : PopupBase
             return;
         bool canAcquire = BossBox.CanAcquire && CurrentStep < BossBoxs.Length;
         var texts = TextParameters.On(openButton);
-        texts.Set("Remain", $"{Tickets}");
+        texts.Set("Remain", $"{Tickets:N0}");
         texts.Set("N", $"{ClientData.BossBoxMultiplier}");
         (openButton.Icon, openButton.NoteTerm) =
             !canAcquire ? ("", TileLoop.Act < TileLoop.MaxAct ? "PopupBossBox/#NextBoss" : "")

@@ -184,7 +184,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         odds.Set("Ashes", $"{MixingTable.Shipped.AshesPerPair}");
         int price = isGeneralCompose ? 0 : GetRequireBossAshAmount();
         bool isTooDear = price > ClientData.BossAshes;
-        RequireBossAshAmountText.Text = isGeneralCompose ? "" : $"<sprite name=bossAsh> {price}";
+        RequireBossAshAmountText.Text = isGeneralCompose ? "" : $"<sprite name=bossAsh> {price:N0}";
         RequireBossAshAmountText.Colour = isTooDear ? CoralHigh : Cream;
         ComposeSnackBtn.Interactable = CompletePairs.Length > 0 && !isTooDear;
         clearAllButton.Interactable = ComposeSlots.Any(slot => !slot.IsEmpty);

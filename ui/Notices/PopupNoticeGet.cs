@@ -208,7 +208,7 @@ public sealed class PopupNoticeGet : NoticeBase
         SetResourceNotice(
             "PopupNotice/#Notice_ExpBoosterTicketMessage",
             Kind.ExpBooster,
-            ("Count", $"{count}")
+            ("Count", $"{count:N0}")
         );
     }
 
@@ -272,7 +272,7 @@ public sealed class PopupNoticeGet : NoticeBase
             Kind.BossAshes,
             "BossAsh_RealTitle",
             NoticePage.Picture("Goods/bossAsh"),
-            Amount($"x{fromBossList?.Sum() ?? 0}"),
+            Amount($"x{fromBossList?.Sum() ?? 0:N0}"),
             Level(difficulty)
         );
         foreach (var (act, count) in (fromBossList ?? []).Index())
