@@ -158,7 +158,10 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         );
 
     public void SetSnack(int snackId, int snackGrade) =>
-        SetContent(NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade)));
+        SetContent(
+            NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade)),
+            NoticePage.Held(ClientData.GetSnackCount((ESnack)snackId, snackGrade))
+        );
 
     public void SetRandomBox() => SetContent(NoticePage.Picture("Reward/Boss"));
 

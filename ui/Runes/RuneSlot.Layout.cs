@@ -16,7 +16,7 @@ partial class RuneSlot
         Active = false,
     };
     readonly RuneStone rune = new() { At = (76, 82), IsTouchable = false };
-    readonly Picture SlotLockImage = new("Goods/lock")
+    readonly SlotPadlock SlotLockImage = new()
     {
         At = (76, 80),
         Size = (72, 72),

@@ -50,6 +50,7 @@ public sealed partial class RuneSlot : Button
         hollow.Value = (IsLocked, false);
         SlotUnlockBtn.Active = lobbyRune != null && IsUnlockable();
         SlotLockImage.Active = IsLocked && !SlotUnlockBtn.Active;
+        SlotLockImage.IsOpen = IsUnlockable();
         ShowCondition(disableUpgrade ? null : RequiredClear);
         pips.Active = !disableUpgrade && RequiredClear == null;
         SlotUpgradeBtn.Active = lobbyRune != null && pips.Active && rank < RuneSlots.MaxLevel;

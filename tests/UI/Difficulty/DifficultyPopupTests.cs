@@ -205,7 +205,12 @@ public sealed class DifficultyPopupTests : ScreenTest
         // The account has earned all slots, so that those left only wait to be opened.
         Assert.Equal(
             ["Icon/padlock-open"],
-            Playing.OnScreen<BanSlot>().Where(slot => slot.IsLocked).Select(SeenOn).Distinct()
+            Playing
+                .OnScreen<BanSlot>()
+                .Where(slot => slot.IsLocked)
+                .Concat<Node>(Playing.OnScreen<RuneSlot>().Where(slot => slot.SlotRank < 0))
+                .Select(SeenOn)
+                .Distinct()
         );
         Assert.Equal((3, $"Textures/Spells/{spell.id}"), Excluded<BanSpellSlot>());
         Assert.Equal((2, $"Relic/{relic.id}"), Excluded<BanRelicSlot>());

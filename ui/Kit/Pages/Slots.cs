@@ -38,6 +38,19 @@ public sealed class ClearButton : SlotButton
     }
 }
 
+/// <summary>The padlock of a locked slot. It is open if the slot is earned.</summary>
+public sealed class SlotPadlock() : Picture("Goods/lock")
+{
+    public bool IsOpen
+    {
+        get;
+        set =>
+            (field, Path, Colour) = value
+                ? (true, "Icon/padlock-open", ButtonPaper.Leaf.High)
+                : (false, "Goods/lock", SKColors.White);
+    }
+}
+
 /// <summary>
 /// The face of a square slot. Its buttons are inactive until the owner activates them.
 /// </summary>
@@ -47,7 +60,7 @@ public class Pocket : Button
         Paint,
         default
     ).Filling();
-    readonly Picture padlock = new("Goods/lock") { Anchor = Vec2.Half, Size = (56, 56) };
+    readonly SlotPadlock padlock = new() { Anchor = Vec2.Half, Size = (56, 56) };
     readonly TierBadge crown = new()
     {
         At = (14, 12),
@@ -102,14 +115,11 @@ public class Pocket : Button
         set => hollow.Value = (value, IsBoss);
     }
 
-    /// <summary>Whether the padlock of a locked pocket only waits to be opened.</summary>
-    public bool IsEarned
+    /// <summary>Whether a locked pocket only waits to be opened.</summary>
+    protected bool IsEarned
     {
-        get;
-        set =>
-            (field, padlock.Path, padlock.Colour) = value
-                ? (true, "Icon/padlock-open", ButtonPaper.Leaf.High)
-                : (false, "Goods/lock", SKColors.White);
+        get => padlock.IsOpen;
+        set => padlock.IsOpen = value;
     }
 
     public bool IsBoss
