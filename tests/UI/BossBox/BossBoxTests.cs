@@ -17,7 +17,7 @@ public sealed class BossBoxTests : ScreenTest
         var popup = WaitFor<PopupBossBox>();
         long tickets = ClientData.GetLongResource("bossBoxTicket");
         int opened = popup.CurrentStep;
-        Assert.True(Playing.Says($"You have {tickets}."));
+        Assert.True(Playing.Says($"You have {tickets:N0}."));
 
         var prizes = popup
             .All<Node>()
@@ -64,7 +64,7 @@ public sealed class BossBoxTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(nameof(BossBoxes.BossBoxThird), "ticket", "You have 3.")]
+    [InlineData(nameof(BossBoxes.BossBoxThird), "ticket", "You have 1,250.")]
     [InlineData(nameof(BossBoxes.BossBoxGateway), "film-projector", "Watch an advert.")]
     public void The_button_says_what_a_box_takes_and_that_owners_of_an_advert_removal_pay_nothing(
         string scene,
