@@ -164,7 +164,9 @@ public sealed partial class PopupRuneFusion : PopupBase
 
     void ShowPrice()
     {
-        UseCouponToggle.Active = RuneFusionCoupon.Active = Plan.CouponRoom > 0;
+        // Without a rune to fuse, the empty list needs the room.
+        UseCouponToggle.Active = RuneFusionCoupon.Active =
+            Plan.CouponRoom > 0 && !NoAvailableRune.Active;
         UseCouponToggle.Interactable = Plan.UsableCoupons > 0;
         int coupons = Math.Max(1, Plan.UsableCoupons);
         RuneFusionCoupon.Set("N", $"{coupons}");
