@@ -3,6 +3,8 @@ namespace MorvellanEngine;
 /// <summary>The game's time, advanced by the loop once per frame.</summary>
 public static class Clock
 {
+    static float lastFrame;
+
     /// <summary>The ratio of game time to real time.</summary>
     public static float Speed { get; set; } = 1;
 
@@ -19,27 +21,31 @@ public static class Clock
     public static double RealNow { get; private set; }
 
     /// <summary>
-    /// Seconds of real time in which the player could follow the screen. Of a frame that takes
-    /// longer, only the first tenth of a second counts.
+    /// Seconds of real time in which the player could follow the screen. A stall counts for a tenth
+    /// of a second, but where all frames take long, the player sees each of them.
     /// </summary>
     public static double SeenNow { get; private set; }
 
     public static long Frame { get; private set; }
 
-    internal static void Advance(float seconds)
+    /// <summary>
+    /// Advances the game by these seconds. The frame has lasted longer if that was a stall.
+    /// </summary>
+    internal static void Advance(float seconds, float lasted)
     {
         RealDelta = seconds;
         Delta = seconds * Speed;
         Now += Delta;
         RealNow += RealDelta;
-        SeenNow += MathF.Min(RealDelta, .1f);
+        SeenNow += MathF.Min(lasted, MathF.Max(lastFrame, .1f));
+        lastFrame = lasted;
         Frame++;
     }
 
     internal static void Reset()
     {
         Speed = 1;
-        Delta = RealDelta = 0;
+        Delta = RealDelta = lastFrame = 0;
         Now = RealNow = SeenNow = Frame = 0;
     }
 }

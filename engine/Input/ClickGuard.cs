@@ -11,7 +11,10 @@ sealed class ClickGuard
     /// <summary>How long something new under the pointer takes no click.</summary>
     public const float Seconds = .4f;
 
-    /// <summary>The same for a costly click where a cover has gone by itself.</summary>
+    /// <summary>
+    /// The same for a costly click where a cover has gone by itself, or where the click that closed
+    /// it is repeated.
+    /// </summary>
     const float CostlySeconds = 1.2f;
 
     /// <summary>Presses that follow each other within this time are one series.</summary>
@@ -47,6 +50,9 @@ sealed class ClickGuard
     /// <summary>Where a cover has last gone by itself, and when.</summary>
     (SKRect Area, double At) uncovered = (default, Never);
 
+    /// <summary>Where the player has last pressed a cover that then closed, and when it did.</summary>
+    (Vec2 Place, double At) closed = (default, Never);
+
     /// <summary>Takes note of the node that a click would now go to.</summary>
     public void Follow(Node? clickable, Vec2 position)
     {
@@ -79,7 +85,9 @@ sealed class ClickGuard
         {
             // What a cover leaves often goes right after it, as an event does after its last notice.
             bool wasUncovered = cover.Since == uncovered.At;
-            if (!cover.IsPressed && (wasUncovered || Clock.SeenNow - cover.Since >= Seconds))
+            if (cover.IsPressed)
+                closed = (pressPlace, Clock.SeenNow);
+            else if (wasUncovered || Clock.SeenNow - cover.Since >= Seconds)
                 uncovered = (cover.Area, Clock.SeenNow);
             cover.Node = null;
         }
@@ -131,6 +139,9 @@ sealed class ClickGuard
         bool isCostly = clickable.Get<IPointerClick>() is { IsCostly: true };
         float wait = isCostly ? CostlySeconds : Seconds;
         if (Clock.SeenNow - uncovered.At < wait && uncovered.Area.Contains(position))
+            return true;
+        bool isRepeated = (position - closed.Place).Length <= Reach;
+        if (isCostly && isRepeated && Clock.SeenNow - closed.At < wait)
             return true;
         bool isAimed = (position - changePlace).Length > Reach;
         double since = isAimed ? clickable.ActiveSince : changedAt;

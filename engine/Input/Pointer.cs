@@ -9,14 +9,15 @@ public static class Pointer
     /// <summary>The distance in units that one wheel notch scrolls.</summary>
     const float Notch = 160;
 
-    /// <summary>The frames between two searches for the node under a resting pointer.</summary>
-    const int HoverInterval = 6;
+    /// <summary>The time between two searches for the node under a resting pointer.</summary>
+    const float HoverSeconds = .1f;
 
     static readonly bool[] held = new bool[3],
         wentDown = new bool[3],
         wentUp = new bool[3];
     static Gesture? gesture;
     static ClickGuard guard = new();
+    static double lookedAt;
     static bool isOverWindow,
         hasMoved;
 
@@ -116,7 +117,7 @@ public static class Pointer
     {
         gesture?.Update();
         // Nodes also move under a resting pointer, but that need not be noticed at once.
-        if (hasMoved || Clock.Frame % HoverInterval == 0)
+        if (hasMoved || Clock.SeenNow - lookedAt >= HoverSeconds)
         {
             Look();
             Hovered = gesture is { IsDragging: true } ? null : FindPressable();
@@ -137,6 +138,7 @@ public static class Pointer
     /// <summary>Looks at what is under the pointer now.</summary>
     static void Look()
     {
+        lookedAt = Clock.SeenNow;
         var hits = Hits;
         Target = TopmostOf(hits);
         if (isOverWindow)
@@ -172,6 +174,7 @@ public static class Pointer
         guard = new();
         Target = Hovered = Selected = null;
         Position = Pixels = default;
+        lookedAt = 0;
         isOverWindow = hasMoved = WasTooEarly = false;
     }
 

@@ -53,10 +53,13 @@ public static class Loop
     /// <summary>Destroys the scene at the end of the current frame.</summary>
     public static void Close(Scene scene) => scene.Destroy();
 
-    public static void Frame(float seconds)
+    /// <summary>
+    /// Advances the game by these seconds, which are fewer than the frame has lasted after a stall.
+    /// </summary>
+    public static void Frame(float seconds, float? lasted = null)
     {
         FrameStart = Stopwatch.GetTimestamp();
-        Clock.Advance(seconds);
+        Clock.Advance(seconds, lasted ?? seconds);
         Speaker.Skip(seconds);
         Inputs.Dispatch();
         MainThread.Pump();

@@ -121,7 +121,7 @@ public static unsafe class GameWindow
         while (!isClosing)
         {
             double begin = watch.Elapsed.TotalSeconds;
-            Frame(painter, (float)Math.Min(begin - last, MaxFrameSeconds));
+            Frame(painter, (float)(begin - last));
             last = begin;
             double remaining = begin + FrameTime(painter.Window) - watch.Elapsed.TotalSeconds;
             if (remaining > 0)
@@ -149,7 +149,7 @@ public static unsafe class GameWindow
     {
         isClosing |= !WindowInput.PollEvents(painter.Window);
         SyncScreenSize(painter.Window);
-        Loop.Frame(seconds);
+        Loop.Frame(Math.Min(seconds, MaxFrameSeconds), seconds);
         WindowInput.SyncTextInput(painter.Window);
         WindowInput.SyncCursor();
         const SDL_WindowFlags notVisible =

@@ -156,7 +156,7 @@ public static partial class Playing
         /// </summary>
         public void See(Func<Vec2> place)
         {
-            for (double limit = Clock.RealNow + 1; Clock.RealNow < limit; game.Step())
+            for (double limit = Clock.RealNow + 2; Clock.RealNow < limit; game.Step())
                 if (!Pointer.IsTooEarlyAt(place()))
                     return;
         }

@@ -155,17 +155,22 @@ public class PointerTests
     [InlineData(.5f, 0, 1)]
     [InlineData(.2f, 20, 0)]
     [InlineData(.2f, 200, 0)]
+    [InlineData(.3f, 0, 0, 3)]
+    [InlineData(1, 0, 1, 3)]
+    [InlineData(1, 20, 1, 3)]
+    [InlineData(1, 200, 1, 3)]
     public void What_appears_under_the_pointer_takes_no_click_at_first(
         float seconds,
         float moved,
-        int expected
+        int expected,
+        int framesPerSecond = 60
     )
     {
         game.Open(new Node());
         game.Move((500, 500));
         Button[] appearing = [Button((500, 500)), Button((700, 500))];
         game.Open(appearing);
-        game.Run(seconds);
+        game.Run(seconds, frame: 1f / framesPerSecond);
         ClickAtOnce((500 + moved, 500));
         Assert.Equal(expected, clicks);
         game.Run(1);
@@ -280,6 +285,34 @@ public class PointerTests
         game.Run(1);
         ClickAtOnce((500, 900));
         Assert.Equal(1, clicks);
+    }
+
+    [Theory]
+    [InlineData(.8f, 900, 0)]
+    [InlineData(.8f, 700, 1)]
+    [InlineData(1.5f, 900, 1)]
+    public void A_second_click_on_what_the_first_has_closed_costs_nothing(
+        float seconds,
+        float y,
+        int expected
+    )
+    {
+        var place = new Place(() => clicks++, isCostly: true)
+        {
+            At = (500, 800),
+            Size = (400, 400),
+            IsTouchable = true,
+        };
+        var cover = new Button { Size = (2000, 2000) };
+        cover.Clicked += cover.Destroy;
+        game.Open(place);
+        game.Open(cover);
+        game.Move((500, 900));
+        game.Run(1);
+        ClickAtOnce((500, 900));
+        game.Run(seconds);
+        ClickAtOnce((500, y));
+        Assert.Equal(expected, clicks);
     }
 
     sealed class Place(Action click, bool isCostly) : Node, IPointerClick
