@@ -31,8 +31,16 @@ public sealed partial class CombatView : View, IComparing
             bool isMonster = pointed?.FindAbove<CharacterEnemyView>() != null;
             if (!isMonster && pointed?.FindAbove<CombatView>() != null && !hand.IsPointedAt)
                 return [];
-            Node[] own = [playerPanel.Health, drawnOrbs, hand, endTurnButton];
-            return isMonster ? own : [.. own, .. enemies.Values.Select(static view => view.Whole)];
+            Node[] own = [playerPanel.Health, playerPanel.Shield, drawnOrbs, hand, endTurnButton];
+            return isMonster
+                ? own
+                :
+                [
+                    .. own,
+                    .. enemies.Values.SelectMany(static view =>
+                        new[] { view.Whole, view.intentionContainer }
+                    ),
+                ];
         }
     }
 

@@ -28,6 +28,8 @@ public sealed class PlayerPanel : Node
 
     public Node Health => bar;
 
+    public Node Shield => shield;
+
     public BuffRow Buffs => buffs;
 
     /// <summary>Shows how many orbs can be kept.</summary>
