@@ -663,6 +663,43 @@ public sealed class CombatViewTests : ScreenTest
         }
     }
 
+    /// <summary>A card is lifted by a drag or by a click.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_notes_of_a_card_leave_health_and_shield_in_view_and_go_when_it_is_lifted(
+        bool isHeld
+    )
+    {
+        var fight = new PlayedFight(
+            game,
+            group: 0,
+            stage: 0,
+            spells: ["DefaultScaldAttack"]
+        ).Begin();
+        PlayedFight.Book.AddElement(SElement.red, 2, EElementCont.Drawed);
+        PlayedFight.Book.AddElement(SElement.blue, 1, EElementCont.Drawed);
+        CharacterPlayer.Instance!.Shield = 5;
+        var place = game.PointAt(PlayedFight.Book.Spells[0]);
+        game.Run(1);
+        var notes = TooltipManager.Instance!.All<TooltipBox>().Select(AreaOf).ToArray();
+        Assert.Equal(2, notes.Length);
+        Node[] kept =
+        [
+            fight.View.Find<PlayerPanel>()!.Shield,
+            .. fight.Monsters.Select(monster => monster.Find<Bar>()!),
+        ];
+        Assert.All(kept, it => Assert.DoesNotContain(notes, AreaOf(it).IntersectsWith));
+
+        game.Press(place);
+        if (!isHeld)
+            game.Release(place);
+        game.Move(PlayedFight.Above(fight.Monsters[0]));
+        game.Run(1);
+        Assert.True(fight.Monsters[0].IsAimedAt);
+        Assert.Empty(TooltipManager.Instance!.All<TooltipBox>());
+    }
+
     static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);
 
     [Fact]
