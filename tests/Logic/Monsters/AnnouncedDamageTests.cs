@@ -8,7 +8,9 @@ public sealed class AnnouncedDamageTests : RunTest
     {
         readonly Dictionary<CharacterEnemy, Queue<Intention[]>> announced = [];
 
-        /// <summary>Whether a hit pierces is unknown if the player has no shield.</summary>
+        /// <summary>
+        /// Whether a hit pierces is unknown if the player has no shield, or one that stops such hits.
+        /// </summary>
         readonly List<(int Damage, bool? Pierces)> hits = [];
         (CharacterEnemy Monster, Intention[] Plan)? attack;
         int blocked;
@@ -57,7 +59,8 @@ public sealed class AnnouncedDamageTests : RunTest
             if (!at.IsPlayer || style != EFloat.Damage)
                 return;
             bool? pierces =
-                blocked > 0 ? false
+                CharacterPlayer.Instance!.Held(EBuff.ThickSkin) != null ? null
+                : blocked > 0 ? false
                 : at.Shield > 0 && amount < 0 ? true
                 : null;
             hits.Add((blocked - amount, pierces));
