@@ -22,17 +22,18 @@ public sealed class PrologueTests : RunTest
         [(2, 2)] = "Fireball Shield / Shield MagicSpear / MagicSpear Fireball Fireball",
         [(2, 3)] = "PureAttack>1 Fireball / Shield Shield PureAttack / PureAttack Fireball",
         [(2, 4)] = "Shield Fireball / NoneAttackA Cooltime NoneAttackA NoneAttackA",
-        [(3, 1)] = "Shield Fireball / Fireball Fireball / Fireball Fireball Armor / Fireball",
+        [(3, 1)] = "Fireball Armor / Fireball Fireball / Fireball Fireball / Fireball Fireball",
         [(3, 2)] =
             "InattentiveBuffB InattentiveAttackA / Fireball Shield Fireball / Fireball InattentiveAttackA",
         [(3, 3)] = "FirePowerAttackA / Shield Fireball Fireball / OneTwoShot Fireball",
-        [(3, 4)] = "Fireball>1 Fireball>1 / / RR NoneAttackA Fireball NoneAttackA",
+        [(3, 4)] =
+            "/ Fireball>1 Fireball>1 Shield / Fireball / RR NoneAttackA Fireball NoneAttackA",
         [(4, 1)] = "PureAttack PureShield / PureShield IgniteAttackB / OneTwoShot PureAttack /",
         [(4, 2)] = "Shield / RB EmergencyShield / Shield / RY",
         [(4, 3)] = "PureAttack PureShield / Fireball Shield PureAttack>1 / Fireball",
         [(4, 4)] =
             "IceThronDefenseA Reflect / Fireball Fireball PureShield / PureShield IceThronDefenseA /",
-        [(5, 1)] = "Fireball>1 Fireball / PainfulAttack",
+        [(5, 1)] = "Fireball / RR PainfulAttack Fireball",
         [(5, 2)] = "Illumination RedIllumination / PureAttack PureShield / Fireball PureAttack",
         [(5, 3)] = "PureAttack PureAttack / PureShield / RR Fireball PureAttack PureAttack",
         [(5, 4)] =
