@@ -57,9 +57,12 @@ partial class ViewManager
             // The notices open before the reward is applied.
             int missing = Player.HealthMax + Math.Max(reward.HealthMax, 0) - Player.Health;
             int healed = Math.Min(reward.Health, missing);
-            // The choices of a lake and an event say beforehand that they heal nothing.
-            bool isKnown = GetPopup("Lake") != null || GetPopup("Map_Event") != null;
-            if (healed > 0 || !isKnown)
+            // The choices of a lake and an event say beforehand that they heal nothing, and among the
+            // gifts of a boss it is no news.
+            bool isNews = !((string[])["Lake", "Map_Event", "Reward"]).Any(name =>
+                GetPopup(name) != null
+            );
+            if (healed > 0 || isNews)
                 yield return Gain(
                     it => it.SetHealth(healed),
                     healed > 0 ? "GetHealth" : "GetHealthFull"

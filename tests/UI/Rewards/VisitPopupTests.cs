@@ -500,6 +500,21 @@ public sealed class VisitPopupTests : ScreenTest
     }
 
     [Fact]
+    public void A_reward_says_nothing_of_health_that_is_full()
+    {
+        IRunScreen
+            .Current.OfferReward(
+                new() { Health = Player.HealthMax, SpellItems = [Choice("Heal", "Shield")] },
+                true
+            )
+            .Forget();
+        WaitFor<PopupReward>();
+        game.Run(2);
+
+        Assert.DoesNotContain("Your health is full.", Texts);
+    }
+
+    [Fact]
     public void Strengthening_at_a_lake_takes_only_the_choice_and_its_confirmation()
     {
         var visit = IRunScreen.Current.VisitLake(new());
