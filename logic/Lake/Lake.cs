@@ -19,6 +19,10 @@ public sealed class Lake
         Reinforce,
     }
 
+    /// <summary>What each level of murky water costs.</summary>
+    static readonly int[] restTolls = [1, 5],
+        trainingTolls = [4, 20];
+
     public ESelection Selection;
     public bool UseAds;
 
@@ -102,7 +106,7 @@ public sealed class Lake
 
     Reward Meditate(List<Task> penalties)
     {
-        Pollute(penalties, new() { HealthMax = 1 }, new() { HealthMax = 5 });
+        Pollute(penalties, toll => new() { HealthMax = toll }, restTolls);
         var reward = new Reward { Health = MeditationHealth };
         Player.OnCustomRelic(DropJewelry, showEffect: true);
         if (Player.OnCustomRelic(Symbiont, showEffect: true))
@@ -116,7 +120,7 @@ public sealed class Lake
 
     Reward Train(List<Task> penalties)
     {
-        Pollute(penalties, new() { Health = 4 }, new() { Health = 20 });
+        Pollute(penalties, toll => new() { Health = toll }, trainingTolls);
         var reward = new Reward { Health = Activate(Branch)?.Func(0) ?? 0 };
         if (Activate(Leaf) is { } leaf)
             reward.AddReinforce(leaf.Func(0), accumulate: false);
@@ -127,11 +131,17 @@ public sealed class Lake
         return reward;
     }
 
-    void Pollute(List<Task> penalties, Reward first, Reward second)
+    /// <summary>The maximum health that murky water costs whoever rests.</summary>
+    public static int RestToll => Player.SumOptions(PollutedLake_Lv1, restTolls);
+
+    /// <summary>The health that murky water costs whoever trains.</summary>
+    public static int TrainingToll => Player.SumOptions(PollutedLake_Lv1, trainingTolls);
+
+    void Pollute(List<Task> penalties, Func<int, Reward> lose, int[] tolls)
     {
         IsBeofrePenalty = false;
-        penalties.AddRange(PlayerJourney.Penalize(PollutedLake_Lv1, first));
-        penalties.AddRange(PlayerJourney.Penalize(PollutedLake_Lv2, second));
+        penalties.AddRange(PlayerJourney.Penalize(PollutedLake_Lv1, lose(tolls[0])));
+        penalties.AddRange(PlayerJourney.Penalize(PollutedLake_Lv2, lose(tolls[1])));
     }
 
     List<Task> Finish()

@@ -108,7 +108,11 @@ public static class Visits
     public static void LakeWithRelics(Headless game) =>
         Visit(
             game,
-            () => IRunScreen.Current.VisitLake(new()),
+            () =>
+            {
+                Player.AddOption(EOption.PollutedLake_Lv2);
+                return IRunScreen.Current.VisitLake(new());
+            },
             "DecompositionKit",
             "Leaf",
             "Symbiont"

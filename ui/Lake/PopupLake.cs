@@ -21,6 +21,12 @@ public sealed partial class PopupLake : PopupBase
         healthRateButton.Text.Set("N0", $"{Lake.HealthRate}");
         maxHealthButton.Text.Set("N0", $"{Lake.HealthMax}");
         decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
+        if (Lake.RestToll > 0)
+        {
+            hint.Term = "PopupLake/#Lake_HintMurky";
+            TextParameters.On(hint).Set("N0", $"{Lake.RestToll}");
+            TextParameters.On(hint).Set("N1", $"{Lake.TrainingToll}");
+        }
         ShowRest();
         if (Lake.TrainingReinforcements is > 0 and var spells)
         {

@@ -257,6 +257,30 @@ public sealed class FusionPopupTests : ScreenTest
     }
 
     [Fact]
+    public void Coupons_lower_no_price_while_no_rune_fits()
+    {
+        account.Edit(server =>
+        {
+            server.Runes.Add(RuneDef.GetKey(Attack), 4);
+            server.Runes.Add(RuneDef.GetKey("Rune_HP"), 4);
+        });
+        OpenOnRune("Rune_UI/#Fuse", Attack, 4);
+        var popup = WaitFor<PopupRuneFusion>();
+        foreach (var toggle in popup.All<PaperToggle>().ToArray())
+            game.Click(toggle);
+        ChooseMaterial();
+        Assert.Contains("discount", popup.Plan.GetProductID());
+
+        game.Click("Common/#FixedFusion");
+        game.Click("Rune_UI/#Fuse");
+        game.Click("Common/#Take");
+        game.Run(.3f, frame: .1f);
+
+        Assert.Empty(popup.Plan.Materials);
+        Assert.DoesNotContain("discount", popup.Plan.GetProductID());
+    }
+
+    [Fact]
     public void An_effect_can_be_added_only_below_the_last_one()
     {
         string target = RuneDef.GetId(RuneDef.GetKey("Rune_Attack|Rune_HP"));

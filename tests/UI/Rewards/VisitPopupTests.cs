@@ -629,6 +629,19 @@ public sealed class VisitPopupTests : ScreenTest
         Assert.False(isRepeated);
     }
 
+    [Fact]
+    public void A_murky_lake_says_beforehand_what_it_costs()
+    {
+        Carry("PollutedLake_Lv2");
+        IRunScreen.Current.VisitLake(new()).Forget();
+        WaitFor<PopupLake>();
+
+        Assert.Contains(
+            Texts,
+            text => text.EndsWith("Rest costs 5 maximum health, Train 20 health.")
+        );
+    }
+
     [Theory]
     [InlineData("", "Meditation", "Meditation Training Strengthen")]
     [InlineData("LakeLowHeal_Lv2", "Meditation", "Meditation Training Strengthen")]
