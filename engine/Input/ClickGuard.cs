@@ -12,10 +12,9 @@ sealed class ClickGuard
     public const float Seconds = .4f;
 
     /// <summary>
-    /// The same for a costly click where a cover has gone by itself, or where the click that closed
-    /// it is repeated.
+    /// How long a click that has closed a cover may be repeated without costing anything.
     /// </summary>
-    const float CostlySeconds = 1.2f;
+    const float RepeatSeconds = 1.2f;
 
     /// <summary>Presses that follow each other within this time are one series.</summary>
     const float SeriesSeconds = .25f;
@@ -25,6 +24,9 @@ sealed class ClickGuard
 
     /// <summary>A pointer that has moved further than this has been aimed anew.</summary>
     const float Reach = 40;
+
+    /// <summary>A pointer that has moved less than this between two clicks has rested.</summary>
+    const float Jitter = 12;
 
     const double Never = double.NegativeInfinity;
 
@@ -50,8 +52,9 @@ sealed class ClickGuard
     /// <summary>Where a cover has last gone by itself, and when.</summary>
     (SKRect Area, double At) uncovered = (default, Never);
 
-    /// <summary>Where the player has last pressed a cover that then closed, and when it did.</summary>
-    (Vec2 Place, double At) closed = (default, Never);
+    /// <summary>The last press that had an effect, and the last one that has closed a cover.</summary>
+    (Vec2 Place, double At) effective = (default, Never),
+        closing = (default, Never);
 
     /// <summary>Takes note of the node that a click would now go to.</summary>
     public void Follow(Node? clickable, Vec2 position)
@@ -86,7 +89,7 @@ sealed class ClickGuard
             // What a cover leaves often goes right after it, as an event does after its last notice.
             bool wasUncovered = cover.Since == uncovered.At;
             if (cover.IsPressed)
-                closed = (pressPlace, Clock.SeenNow);
+                closing = effective;
             else if (wasUncovered || Clock.SeenNow - cover.Since >= Seconds)
                 uncovered = (cover.Area, Clock.SeenNow);
             cover.Node = null;
@@ -125,7 +128,8 @@ sealed class ClickGuard
     /// </summary>
     public void OnPress(Vec2 position, bool hasEffect)
     {
-        cover.IsPressed |= hasEffect;
+        if (hasEffect)
+            (cover.IsPressed, effective) = (true, (position, Clock.SeenNow));
         if (!ContinuesSeries(position))
             seriesBegan = Clock.SeenNow;
         (pressedAt, pressPlace) = (Clock.SeenNow, position);
@@ -136,12 +140,12 @@ sealed class ClickGuard
     {
         if (clickable == null)
             return false;
-        bool isCostly = clickable.Get<IPointerClick>() is { IsCostly: true };
-        float wait = isCostly ? CostlySeconds : Seconds;
-        if (Clock.SeenNow - uncovered.At < wait && uncovered.Area.Contains(position))
+        if (Clock.SeenNow - uncovered.At < Seconds && uncovered.Area.Contains(position))
             return true;
-        bool isRepeated = (position - closed.Place).Length <= Reach;
-        if (isCostly && isRepeated && Clock.SeenNow - closed.At < wait)
+        bool isRepeated =
+            Clock.SeenNow - closing.At < RepeatSeconds
+            && (position - closing.Place).Length <= Jitter;
+        if (isRepeated && clickable.Get<IPointerClick>() is { IsCostly: true })
             return true;
         bool isAimed = (position - changePlace).Length > Reach;
         double since = isAimed ? clickable.ActiveSince : changedAt;

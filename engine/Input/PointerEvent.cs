@@ -73,8 +73,8 @@ public interface IPointerClick
     bool TakesSeries => false;
 
     /// <summary>
-    /// Whether a click costs the player something at once. Such a node takes none for a longer time
-    /// after a cover has gone by itself.
+    /// Whether a click costs the player something at once. Such a node ignores one that repeats the
+    /// click that has closed a cover.
     /// </summary>
     bool IsCostly => false;
 

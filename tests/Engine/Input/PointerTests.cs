@@ -278,19 +278,19 @@ public class PointerTests
         first.Destroy();
         game.Run(.2f);
         second.Destroy();
-        game.Run(isCostly ? .8f : .3f);
+        game.Run(.3f);
         ClickAtOnce((500, 900));
         Assert.Equal(0, clicks);
 
-        game.Run(1);
+        game.Run(.2f);
         ClickAtOnce((500, 900));
         Assert.Equal(1, clicks);
     }
 
     [Theory]
     [InlineData(.8f, 900, 0)]
-    [InlineData(.8f, 700, 1)]
-    [InlineData(1.5f, 900, 1)]
+    [InlineData(.5f, 880, 1)]
+    [InlineData(1.2f, 900, 1)]
     public void A_second_click_on_what_the_first_has_closed_costs_nothing(
         float seconds,
         float y,
@@ -304,12 +304,15 @@ public class PointerTests
             IsTouchable = true,
         };
         var cover = new Button { Size = (2000, 2000) };
-        cover.Clicked += cover.Destroy;
+        cover.Clicked += () => cover.IgnoresInput = true;
         game.Open(place);
         game.Open(cover);
         game.Move((500, 900));
         game.Run(1);
         ClickAtOnce((500, 900));
+        // A click that the closing cover ignores is no reason to ignore the next one.
+        ClickAtOnce((500, y));
+        cover.Destroy();
         game.Run(seconds);
         ClickAtOnce((500, y));
         Assert.Equal(expected, clicks);
