@@ -143,15 +143,6 @@ public sealed partial class CombatView : View, IComparing
             ICombatScreen.Current = new NoScreen();
     }
 
-    /// <summary>The back key puts a card in hand back into the fan.</summary>
-    public override bool OnBack()
-    {
-        if (!hand.IsDragging)
-            return false;
-        hand.Ghost.CancelDrag();
-        return true;
-    }
-
     protected override void OnHidden()
     {
         base.OnHidden();

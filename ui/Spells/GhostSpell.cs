@@ -4,7 +4,7 @@ namespace MorvellanUI;
 /// A card lifted out of the fan. It follows the pointer and draws arrows to its targets, until it is
 /// cast or returns.
 /// </summary>
-public sealed class GhostSpell : Node, IPointerUp
+public sealed class GhostSpell : Node, IPointerUp, IKeyHandler
 {
     const float ghostMoveDuration = .5f,
         ReturnTime = .22f,
@@ -34,7 +34,20 @@ public sealed class GhostSpell : Node, IPointerUp
     /// The card's remaining offset from its position under the pointer; decays to zero.
     /// </summary>
     Vec2 lag;
-    bool isCarried;
+
+    /// <summary>A carried card has the keyboard, so that the back key always puts it down first.</summary>
+    bool isCarried
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                Keys.Focus = this;
+            else if (Keys.Focus == this)
+                Keys.Focus = null;
+        }
+    }
 
     /// <summary>The card's node, from which effects can start.</summary>
     public Spell Card => card;
@@ -158,6 +171,14 @@ public sealed class GhostSpell : Node, IPointerUp
     }
 
     public void OnPointerUp(PointerEvent touch) => EndDrag(touch);
+
+    public bool OnKey(Key key)
+    {
+        if (key != Key.Escape)
+            return false;
+        CancelDrag();
+        return true;
+    }
 
     protected override void OnUpdate()
     {

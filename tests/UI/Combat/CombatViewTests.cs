@@ -238,12 +238,17 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
-    public void The_back_key_puts_a_card_in_hand_back_and_opens_no_menu()
+    public void The_back_key_puts_a_card_in_hand_back_at_once_and_opens_no_menu()
     {
         var fight = Begin();
-        game.Press(game.PointAt(PlayedFight.Book.Selected!));
+        var card = game.PointAt(PlayedFight.Book.Selected!);
+        // Until the drag begins, the back key would close this.
+        TooltipManager.Explain(new() { keywords = { "Bag" } }, fight.Hand);
+        game.Run(.5f);
+        game.Press(card);
         game.Move(PlayedFight.Above(fight.Monsters[0]));
-        game.Press(Key.Escape);
+        Assert.True(fight.Hand.IsDragging);
+        Keys.Press(Key.Escape);
         game.Run(1);
         Assert.False(fight.Hand.IsDragging);
         Assert.True(ViewManager.IsInFront(fight.View));
