@@ -121,8 +121,9 @@ public sealed class PenaltyChoice(int gatewayLevel)
     /// <summary>Makes the choice the run's options, and keeps it for the next start.</summary>
     public void Commit()
     {
-        Player.ReplaceAllOptions(Selected);
-        StoredOptions.Write(SaveManager.GetPersonalSettingFileName(), Selected);
+        var options = Selected;
+        Player.ReplaceAllOptions(options);
+        StoredOptions.Write(SaveManager.GetPersonalSettingFileName(), options);
     }
 
     static PenaltyRow.EState StateOf(EOptionType type) =>

@@ -38,6 +38,12 @@ public sealed class Lake
     /// <summary>Whether everything has been given, including what runes add.</summary>
     public bool IsFinished;
 
+    /// <summary>The maximum health that murky water costs whoever rests.</summary>
+    public static int RestToll => Player.SumOptions(PollutedLake_Lv1, restTolls);
+
+    /// <summary>The health that murky water costs whoever trains.</summary>
+    public static int TrainingToll => Player.SumOptions(PollutedLake_Lv1, trainingTolls);
+
     /// <summary>The percentage of the maximum health that meditation heals.</summary>
     public static int HealthRate => 30 - Player.SumOptions(LakeLowHeal_Lv1, 5, 10);
 
@@ -130,12 +136,6 @@ public sealed class Lake
             Player.AddRelicValue(weight.name, weight.Func(0));
         return reward;
     }
-
-    /// <summary>The maximum health that murky water costs whoever rests.</summary>
-    public static int RestToll => Player.SumOptions(PollutedLake_Lv1, restTolls);
-
-    /// <summary>The health that murky water costs whoever trains.</summary>
-    public static int TrainingToll => Player.SumOptions(PollutedLake_Lv1, trainingTolls);
 
     void Pollute(List<Task> penalties, Func<int, Reward> lose, int[] tolls)
     {

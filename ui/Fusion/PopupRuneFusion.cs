@@ -108,6 +108,7 @@ public sealed partial class PopupRuneFusion : PopupBase
         Plan = Plan with { IsFixedFusion = FixedFusionToggle.IsOn };
         if (!Plan.CanFusion(Plan.Material))
             Plan = Plan with { Material = null };
+        Plan = Plan with { UseCoupon = UseCouponToggle.IsOn && Plan.Materials.Any() };
         ShowStones();
         ShowOptions();
         ShowMaterials();
@@ -163,7 +164,6 @@ public sealed partial class PopupRuneFusion : PopupBase
         // Without a rune to fuse, the empty list needs the room.
         UseCouponToggle.Active = RuneFusionCoupon.Active =
             Plan.CouponRoom > 0 && !NoAvailableRune.Active;
-        Plan = Plan with { UseCoupon = UseCouponToggle is { Active: true, IsOn: true } };
         UseCouponToggle.Interactable = Plan.UsableCoupons > 0;
         int coupons = Math.Max(1, Plan.UsableCoupons);
         RuneFusionCoupon.Set("N", $"{coupons}");

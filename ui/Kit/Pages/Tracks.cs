@@ -133,7 +133,7 @@ public readonly record struct RewardLook(string Picture, string NameTerm, string
             );
 
     /// <summary>The name and the amount, for a tooltip.</summary>
-    public string Line => $"{Terms.Translate(NameTerm)} {Amount:N0}";
+    public string Line => $"{Terms.Translate(NameTerm)} {Amount}";
 }
 
 /// <summary>The rewards of one stop on a track, marked with their state.</summary>
