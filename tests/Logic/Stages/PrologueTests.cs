@@ -15,7 +15,7 @@ public sealed class PrologueTests : RunTest
         [(1, 3)] = "Fireball / BY Illumination Fireball Fireball",
         [(1, 4)] = "RedSpiral Fireball / Shield Fireball Fireball / Fireball Fireball",
         [(1, 5)] = "Fireball Shield / DefaultScaldAttack OneTwoShot",
-        [(1, 6)] = "/ RR PureShield Fireball PureAttack / PureAttack",
+        [(1, 6)] = "PureAttack Shield / PureShield PureAttack / Fireball",
         [(1, 7)] = "Shield Shield / Shield IgniteAttackA / OneTwoShot Fireball /",
         [(1, 8)] = "IgniteAttackF Fireball Fireball / Fireball / BB",
         [(2, 1)] = "PureShield / RR BigFireball",
@@ -25,14 +25,14 @@ public sealed class PrologueTests : RunTest
         [(3, 1)] = "Fireball Armor / Fireball Fireball / Fireball Fireball / Fireball Fireball",
         [(3, 2)] =
             "InattentiveBuffB InattentiveAttackA / Fireball Shield Fireball / Fireball InattentiveAttackA",
-        [(3, 3)] = "FirePowerAttackA / Shield Fireball Fireball / OneTwoShot Fireball",
+        [(3, 3)] = "FirePowerAttackA / / RY Fireball Fireball OneTwoShot",
         [(3, 4)] =
             "/ Fireball>1 Fireball>1 Shield / Fireball / RR NoneAttackA Fireball NoneAttackA",
         [(4, 1)] = "PureAttack PureShield / PureShield IgniteAttackB / OneTwoShot PureAttack /",
         [(4, 2)] = "Shield / RB EmergencyShield / Shield / RY",
         [(4, 3)] = "PureAttack PureShield / Fireball Shield PureAttack>1 / Fireball",
         [(4, 4)] =
-            "IceThronDefenseA Reflect / Fireball Fireball PureShield / PureShield IceThronDefenseA /",
+            "Fireball Reflect / IceThronDefenseA PureShield / Fireball Fireball PureShield /",
         [(5, 1)] = "Fireball / RR PainfulAttack Fireball",
         [(5, 2)] = "Illumination RedIllumination / PureAttack PureShield / Fireball PureAttack",
         [(5, 3)] = "PureAttack PureAttack / PureShield / RR Fireball PureAttack PureAttack",
