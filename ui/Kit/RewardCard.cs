@@ -38,6 +38,11 @@ public sealed record RewardWrapping(SKColor Paper, SKColor Dark, SKColor Light)
             _ => grades[0],
         };
 
+    public static RewardWrapping OfRelic(EDropType type) =>
+        type is EDropType.Start or EDropType.Special
+            ? Strengthen
+            : OfTier((CardTier)Math.Max(0, type - EDropType.Low));
+
     /// <summary>The colour of the outline of light text on this paper.</summary>
     public SKColor Outline => Mix(Dark, Ink, .4f);
 }

@@ -89,8 +89,7 @@ public sealed class LibraryRelicItem(SRelic info)
             GetAppearenceRelic(Id)
         );
 
-    public override RewardWrapping Wrapping =>
-        TierCode == SpecialCode ? RewardWrapping.Strengthen : RewardWrapping.OfTier(Tier);
+    public override RewardWrapping Wrapping => RewardWrapping.OfRelic(info.dropType);
 
     public override STooltip Mentions =>
         TooltipManager.GetSubTooltips(

@@ -113,7 +113,7 @@ public sealed partial class PickGrid : Node
                 (relic.Picture.Path, relic.Picture.Alpha, relic.Wrapping) = (
                     Item.PicturePath,
                     isExcluded ? FadedAlpha : 1,
-                    RewardWrapping.OfTier((CardTier)(Item.type - (int)EDropType.Low))
+                    RewardWrapping.OfRelic((EDropType)Item.type)
                 );
         }
 

@@ -78,7 +78,7 @@ partial class Picker<T>
 /// <summary>A candidate of a picker: its icon in an arched window, above its name.</summary>
 sealed class PickerNiche : Button
 {
-    readonly RewardPaper paper = new() { Wrapping = RewardWrapping.Relic };
+    readonly RewardPaper paper = new();
     readonly CardOutline outline = new() { Active = false };
     readonly CardTick tick = new() { At = (36, 36), Active = false };
     readonly Label name = new()
@@ -90,15 +90,15 @@ sealed class PickerNiche : Button
         MinSize = 28,
         LineHeight = 1.05f,
         Outline = 3,
-        OutlineColour = Mix(RewardWrapping.Relic.Dark, Ink, .3f),
         Align = Vec2.Half,
     };
     readonly Node icon;
 
-    public PickerNiche(Node icon, string nameTerm)
+    public PickerNiche(Node icon, string nameTerm, RewardWrapping wrapping)
     {
         Size = (292, 376);
         (this.icon, name.Term) = (icon, nameTerm);
+        (paper.Wrapping, name.OutlineColour) = (wrapping, wrapping.Outline);
         (icon.At, icon.Size, icon.IsTouchable) = ((146, 146), (196, 196), false);
         paper.Fill();
         outline.Fill();

@@ -21,9 +21,15 @@ public abstract partial class Picker<T> : PopupBase<T?>, IComparing
 
     protected abstract void Explain(T item, TooltipBox tooltip);
 
-    protected void AddCandidate(T item, Node icon, string nameTerm, STooltip explanation)
+    protected void AddCandidate(
+        T item,
+        Node icon,
+        string nameTerm,
+        RewardWrapping wrapping,
+        STooltip explanation
+    )
     {
-        var niche = container.Add(new PickerNiche(icon, nameTerm));
+        var niche = container.Add(new PickerNiche(icon, nameTerm, wrapping));
         niche.Clicked += () => Select(niche, item);
         niche.Add(new LongPress(() => TooltipManager.Explain(explanation, niche)));
         niches.Add(niche);
@@ -92,6 +98,7 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
                     id,
                     new Picture($"Relic/{id}"),
                     relic.GetLocalizedNameTerm(),
+                    RewardWrapping.OfRelic(relic.dropType),
                     new() { relics = { [id] = (-1, false) } }
                 );
     }
@@ -124,6 +131,7 @@ public sealed class RuneSelector() : Picker<(string Id, int Rank)?>("PopupRuneSe
             (id, rank),
             icon,
             RuneManager.GetNameTerm(rank, id),
+            RewardWrapping.OfGrade(rank),
             new() { runes = { (id, rank) } }
         );
     }
