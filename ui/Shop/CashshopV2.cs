@@ -22,10 +22,10 @@ public sealed partial class CashshopV2 : LobbyPage
     string pendingShortcut = "";
 
     /// <summary>
-    /// How far from the end of its shelf the daily box stands. It is drawn when the page opens, so
-    /// that no tile moves under the mouse after a purchase.
+    /// How far from the end of its shelf the daily box stands. It is drawn once, because a purchase
+    /// can hide the page behind a popup, and no tile should have moved when it comes back.
     /// </summary>
-    public int DailyBoxPlace { get; private set; }
+    public int DailyBoxPlace { get; } = MorvellanCoreUtil.SharedRandom.Next(3);
 
     public IReadOnlyList<ShopNode> Layout { get; init; } = IAPManager.iapLayoutJ;
 
@@ -94,7 +94,6 @@ public sealed partial class CashshopV2 : LobbyPage
 
     protected override void OnEnable()
     {
-        DailyBoxPlace = MorvellanCoreUtil.SharedRandom.Next(3);
         Reload();
         OnClickShortcut(pendingShortcut, 0);
         pendingShortcut = "";
