@@ -270,16 +270,20 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
-    public void A_tab_follows_a_language_that_was_chosen_on_another_page()
+    public void A_tab_that_is_opened_again_forgets_the_search_and_follows_the_language()
     {
+        static string[] Ids() => [.. Shown<LibraryBuffItem>().Select(item => item.Id)];
         var library = Open(ELibraryTab.Buffs);
+        string[] english = Ids();
         Search("burn damage");
 
         library.Active = false;
         Terms.Language = "ko";
         library.Active = true;
 
-        Assert.Empty(Shown<LibraryBuffItem>());
+        string[] korean = Ids();
+        Assert.Equal(english.Order(), korean.Order());
+        Assert.NotEqual(english, korean);
     }
 
     [Fact]

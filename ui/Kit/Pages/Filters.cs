@@ -89,6 +89,13 @@ public sealed class SearchField : PaperField
 
     protected override Node[] Nodes => [.. base.Nodes, glass, clear];
 
+    /// <summary>A forgotten word would make a page look incomplete when it is opened again.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Text = "";
+    }
+
     protected override void OnUpdate()
     {
         base.OnUpdate();
