@@ -19,6 +19,8 @@ public sealed class PopupGatewayMode()
             .Reverse(),
     ];
 
+    static ChosenLevel Chosen => AccountState.Current.Get<ChosenLevel>();
+
     protected override bool HasPass => ClientData.Playpass2;
 
     protected override Node[] NewRunNodes =>
@@ -41,6 +43,8 @@ public sealed class PopupGatewayMode()
         [
             .. levels.Select(level => new Option("") { Text = $"{level} {unit}" }),
         ];
+        gatewayDropdown.SetQuietly(Array.IndexOf(levels, Chosen.Level ?? levels[0]));
+        gatewayDropdown.Changed += index => Chosen.Level = index == 0 ? null : levels[index];
         startButton.Paper = HasSavedRun ? ButtonPaper.Page : ButtonPaper.Lamp;
         startButton.Add(new RedDot { Active = ClientData.GetNewDifficultyLevel() > 5 });
         startButton.Clicked += () => OnStartGameNew(Difficulty, levels[gatewayDropdown.Value]);
@@ -52,5 +56,14 @@ public sealed class PopupGatewayMode()
         new Node { Children = DifficultyLooks.Place(Difficulty) }
             .PaintAhead(UntilHidden)
             .Forget();
+    }
+
+    /// <summary>
+    /// The level that the list last showed, for a player who turns back before the climb begins.
+    /// </summary>
+    sealed class ChosenLevel
+    {
+        /// <summary>Null for the highest, which a won climb raises.</summary>
+        public int? Level { get; set; }
     }
 }
