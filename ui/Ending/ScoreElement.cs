@@ -30,7 +30,11 @@ public sealed class ScoreElement : Node
             content.Set(parameter, $"{11 - times}");
         content.Term = $"PopupScore/#Score_{score}";
         if (score is >= EScore.Damage0 and <= EScore.Damage6)
-            this.ExplainAs("ScoreDamage", PlayerJourney.DamagePerScore(score - EScore.Damage0));
+        {
+            int damage = PlayerJourney.DamagePerScore(score - EScore.Damage0);
+            content.Set("N", $"{damage}");
+            this.ExplainAs("ScoreDamage", damage);
+        }
         else if (Explanation(score) is { } keyword)
             this.ExplainAs(keyword);
         var totalColour = points < 0 ? Rgb(0xb3261a) : Colours.Text;
