@@ -433,7 +433,7 @@ public sealed class ShopPageTests : ScreenTest
         game.RunUntil(() => lobby.lobbyShop.InView?.Name == CashshopV2.Passes);
         var marked = Assert.Single(
             lobby.lobbyShop.All<CashshopProductButton>(),
-            tile => SeenOn(tile).Contains("Offer")
+            tile => SeenOn(tile).Contains("Featured")
         );
         Assert.Contains("Ether pass", SeenOn(marked));
     }
