@@ -92,6 +92,8 @@ public static class Fusing
     {
         MixingRich(game);
         game.Click("Snack_UI/#Compose");
+        game.Run(.5f);
+        game.Click("Snack_UI/#Compose");
         game.Run(.3f);
     }
 

@@ -224,7 +224,9 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         await Compose(unanswered);
     }
 
-    /// <summary>Asks only if a rare snack is among them, or the last one in a pocket.</summary>
+    /// <summary>
+    /// Warns if a rare snack is among them, or the last one in a pocket.
+    /// </summary>
     async Task<bool> AgreesToUseUp(List<int> snacks)
     {
         int bestGrade = snacks.Max(snack => SnackManager.snackIdToTypeGrade(snack).Grade);
@@ -237,8 +239,6 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
                 && snack.Value == ClientData.GetSnackCount(snack.Key)
             select $"{{[Snack/#Snack_{SnackManager.snackIdToTypeGrade(snack.Key).Type}]}}",
         ];
-        if (!hasRare && packed.Length == 0)
-            return true;
         var question = PopupYesNo.Open("Snack_UI/#Compose_YesNo");
         question.MessageTerm =
             (hasRare ? "Snack_UI/#Compose_Rare|" : "")
@@ -247,6 +247,8 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         question.manager.Set("Grade", $"{{[Rune/#RuneRank_{bestGrade}]}}");
         question.manager.Set("Snacks", string.Join(", ", packed));
         (question.OkTerm, question.CancelTerm) = ("Snack_UI/#Compose", "PopupYesNo/#NotNow");
+        if (!isGeneralCompose)
+            question.SetCustom(RequireBossAshAmountText.Text);
         return await question.IsConfirmed(UntilHidden);
     }
 

@@ -14,12 +14,18 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
     {
         ChargeSlot10Btn.Clicked += () =>
             Buy(() => FirebaseFunc.ChargeSnackSlot(stepCharge)).Forget();
-        ChargeSlotMaxBtn.Clicked += () =>
-            Buy(() => FirebaseFunc.ChargeSnackSlot(maxCharge)).Forget();
+        ChargeSlotMaxBtn.Clicked += () => ChargeAll().Forget();
         UnlockSlotBtn.Clicked += () => UnlockNow().Forget();
     }
 
     protected override void OnStart() => Refresh(isAnim: false);
+
+    async Task ChargeAll()
+    {
+        int ashes = maxCharge;
+        if (await PopupYesNo.Ask("Snack_UI/#Charge_YesNo", CostType.bossAsh, ashes, UntilHidden))
+            await Buy(() => FirebaseFunc.ChargeSnackSlot(ashes));
+    }
 
     async Task UnlockNow()
     {

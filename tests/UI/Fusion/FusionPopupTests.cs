@@ -73,7 +73,7 @@ public sealed class FusionPopupTests : ScreenTest
                     line.Stone.Id
                     ?? (
                         seen.Contains("Goods/lock") && seen.Contains("Opens once") ? "locked"
-                        : seen == "Room for one more effect." ? "free"
+                        : seen.StartsWith("Room for one more effect") ? "free"
                         : "drawn"
                     )
                 ),
@@ -95,6 +95,13 @@ public sealed class FusionPopupTests : ScreenTest
         account.OpenLobby(ELobbyPage.RuneSnack, LobbyRuneSnack.SnackTab);
         game.Click("Snack_UI/#Compose");
         return WaitFor<PopupComposeSnack>();
+    }
+
+    void Mix()
+    {
+        game.Click("Snack_UI/#Compose");
+        WaitFor<PopupYesNo>();
+        game.Click("Snack_UI/#Compose");
     }
 
     void ChooseMaterial()
@@ -211,7 +218,7 @@ public sealed class FusionPopupTests : ScreenTest
         game.Step();
         Assert.Contains("<sprite name=bossAsh> 5", Texts);
 
-        Attempt(() => game.Click("Snack_UI/#Compose"), "ComposeSnack", fault, then);
+        Attempt(Mix, "ComposeSnack", fault, then);
         if (isDone && then != Then.Leaves)
         {
             Assert.Equal(2, Assert.Single(WaitFor<PopupNoticeBox>().Cards).Grade);

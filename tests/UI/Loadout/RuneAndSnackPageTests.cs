@@ -534,6 +534,8 @@ public sealed class RuneAndSnackPageTests : ScreenTest
             Playing.OnScreen<Progress>().Select(bar => bar.Value)
         );
         game.Click("Snack_UI/#Unlock_MaxCharge");
+        WaitFor<PopupYesNo>();
+        Pay(Goods.BossAsh, 20);
 
         game.RunUntil(() => !Playing.OnScreen<PopupUnlockSnackSlot>().Any());
         Assert.Equal((30, false), (ClientData.BossAshes, Pockets[5].IsLocked));
