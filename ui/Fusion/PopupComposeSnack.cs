@@ -224,9 +224,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         await Compose(unanswered);
     }
 
-    /// <summary>
-    /// Warns if a rare snack is among them, or the last one in a pocket.
-    /// </summary>
+    /// <summary>Warns if a rare snack is among them, or the last one in a pocket.</summary>
     async Task<bool> AgreesToUseUp(List<int> snacks)
     {
         int bestGrade = snacks.Max(snack => SnackManager.snackIdToTypeGrade(snack).Grade);
