@@ -58,8 +58,6 @@ partial class CombatView
     public async ValueTask<PlayerMove> ChooseMove()
     {
         ShowOrbs();
-        // A snack can change what is castable without a refresh of the book.
-        ShowShortcuts();
         // A fight that was continued from a save has skipped the usual start of the tutorial.
         if (!IsAtPrologueStage)
             tutorialFlow_Combat.Play();

@@ -167,7 +167,6 @@ public sealed partial class CombatView : View, IComparing
         playerPanel.Show(fight.ThePlayer);
         ArrangeEnemies();
         ShowOrbs();
-        ShowShortcuts();
         hand.Active = true;
         restartButton.Active = fight.Stage.StageType != EStageType.Prologue;
         SetTurn(false);
@@ -248,6 +247,9 @@ public sealed partial class CombatView : View, IComparing
         bag.Show(book.unused);
         spent.Show(book.used);
         playerPanel.ShowOrbs(combat.Book);
+        // New orbs can make a card castable before the book refreshes it, and so can a snack.
+        hand.MarkStale();
+        ShowShortcuts();
         ShowIntentions();
     }
 
@@ -267,7 +269,7 @@ public sealed partial class CombatView : View, IComparing
 
     /// <summary>Whether a shortcut counts a card. Snacks use the rainbow one.</summary>
     static bool IsCounted(SpellCore card, OrbCount shortcut) =>
-        card.State == ESpellState.Available
+        Spell.ShownStateOf(card) == ESpellState.Available
         && shortcut.Element
             == (card.Info.SnackId == ESnack.None ? (EElement)card.Info.type : EElement.Rainbow);
 

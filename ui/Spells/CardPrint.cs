@@ -27,7 +27,7 @@ sealed class CardPrint : Cutout
     /// <summary>The invisible card from which the bitmap is rendered.</summary>
     public Spell Spell { get; }
 
-    /// <summary>Whether the card's numbers may be out of date.</summary>
+    /// <summary>Whether the card's numbers and its state may be out of date.</summary>
     public bool IsStale { get; set; }
 
     protected override float Margin => ShadowMargin;
@@ -54,6 +54,7 @@ sealed class CardPrint : Cutout
         {
             IsStale = false;
             Spell.UpdateTooltip();
+            Spell.UpdateUI(false);
         }
         model.Settle();
         // The first print is the dearest, so its paper and picture get a frame each.

@@ -111,7 +111,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
             && point.Y <= Height;
     }
 
-    /// <summary>Marks the card's numbers as possibly out of date.</summary>
+    /// <summary>Marks the card's numbers and its state as possibly out of date.</summary>
     public void MarkStale()
     {
         foreach (var print in prints.Values)

@@ -40,14 +40,15 @@ partial class Spell
     public ESpellState ShownState => core == null ? State : ShownStateOf(core);
 
     /// <summary>
-    /// The state to display. Between the player's moves every card is Unavailable, so the spell
-    /// book is asked what the state would otherwise be. A condition can be met any time, so a
-    /// cooldown or a tear matters more.
+    /// The state to display. During a cast the states in the book are not those of the orbs that
+    /// have come since, or Unavailable, so the book is asked anew. A condition can be met any time,
+    /// so a cooldown or a tear matters more.
     /// </summary>
     public static ESpellState ShownStateOf(SpellCore card)
     {
         var state =
-            card.State == ESpellState.Unavailable && SpellBookCharacter.Instance is { } book
+            SpellBookCharacter.Instance is { } book
+            && (card.State == ESpellState.Unavailable || book.GetSIdx(card) >= 0)
                 ? book.IsAvailable(card)
                 : card.State;
         return state != ESpellState.NotAllowed || card.Cooltime == 0 ? state

@@ -156,7 +156,11 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             TurnToCastable();
     }
 
-    void MarkStale()
+    /// <summary>
+    /// Brings the cards up to date. Call it when something has changed that they depend on, but that
+    /// the book doesn't report.
+    /// </summary>
+    public void MarkStale()
     {
         foreach (var card in cards.Values)
             card.MarkStale();

@@ -60,6 +60,21 @@ public sealed partial class CardTests : ScreenTest
         Assert.Equal((CardState.Cooling, ribbon), (Face.State, Face.StateValue.Text));
     }
 
+    /// <summary>During a cast, orbs come before the rules look at the cards again.</summary>
+    [Fact]
+    public void A_card_lights_up_with_the_orb_that_pays_for_it()
+    {
+        Begin("Illumination", "y");
+        Assert.Equal(CardState.Short, Face.State);
+
+        Book.AddElement(SElement.yellow, 1, EElementCont.Drawed);
+        game.Run(.5f);
+
+        Assert.Equal(CardState.Ready, Face.State);
+        Assert.Contains(fight.View.All<OrbCount>(), it => it.Number.Text == "1");
+        Assert.Equal([], Notes);
+    }
+
     [Theory]
     [InlineData("", "...")]
     [InlineData("r", "x..")]
