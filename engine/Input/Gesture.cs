@@ -130,7 +130,7 @@ sealed class Gesture
         node.Send<IPointerUp>(handler => handler.OnPointerUp(touch));
     }
 
-    static bool IsWithin(Node? node, Node other)
+    internal static bool IsWithin(Node? node, Node other)
     {
         for (; node != null; node = node.Parent)
             if (node == other)

@@ -153,6 +153,19 @@ public static class Pointer
     /// <summary>The node to which a click or press at this point goes, if it takes any.</summary>
     internal static Node? ClickableAt(Vec2 point) => Clickable(TopmostAt(point));
 
+    /// <summary>The node to which a click at this point would go without the cover, if any.</summary>
+    public static Node? ClickableBelow(Node cover, Vec2 point) =>
+        Clickable(TopmostOf(HitsAt(point).FindAll(hit => !Gesture.IsWithin(hit, cover))));
+
+    /// <summary>
+    /// Clicks a node in the player's name, if it is still what stands at this point.
+    /// </summary>
+    public static void ClickAgain(Node node, Vec2 point)
+    {
+        if (ClickableAt(point) == node)
+            node.Send<IPointerClick>(handler => handler.OnPointerClick(new(node, point)));
+    }
+
     static Node? Clickable(Node? hit)
     {
         for (var node = hit; node != null; node = node.Parent)

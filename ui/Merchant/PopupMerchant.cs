@@ -12,6 +12,8 @@ public sealed partial class PopupMerchant : PopupBase
     /// <summary>Set while a question or the notices of a trade are shown.</summary>
     bool isTrading;
 
+    public override bool IsBusy => isTrading;
+
     public void SetMerchant(Merchant merchant)
     {
         stall = new(merchant);

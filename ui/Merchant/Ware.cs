@@ -25,6 +25,8 @@ public abstract class Ware(Good good) : Button, IPriced
 
     public bool HasPrice => true;
 
+    public bool AsksFirst => true;
+
     /// <summary>What stands on the shelf while the good is for sale.</summary>
     protected abstract Node[] Display { get; }
 

@@ -43,6 +43,11 @@ public abstract class PopupBase : Showable, IPointerClick
     /// <summary>Whether open tooltips stay when the popup opens and closes.</summary>
     public virtual bool KeepsTooltips => false;
 
+    /// <summary>
+    /// Whether the popup ignores clicks, because it still deals with the last one.
+    /// </summary>
+    public virtual bool IsBusy => false;
+
     /// <summary>The sound played on opening.</summary>
     protected virtual AudioClip? Sound => Sounds.Popup;
 
@@ -69,7 +74,7 @@ public abstract class PopupBase : Showable, IPointerClick
             Hide();
     }
 
-    public void OnPointerClick(PointerEvent touch)
+    public virtual void OnPointerClick(PointerEvent touch)
     {
         if (HidesOnClick || HidesOnOverlay && touch.Target == Overlay)
             Hide();

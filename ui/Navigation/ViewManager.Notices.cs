@@ -2,6 +2,9 @@ namespace MorvellanUI;
 
 partial class ViewManager
 {
+    /// <summary>How long a click waits for the page that it is meant for.</summary>
+    const double PatienceSeconds = .6;
+
     readonly List<PopupBase> notices = [];
     PopupBase? currentNotice;
 
@@ -42,6 +45,29 @@ partial class ViewManager
         foreach (var popup in present)
             popup.Hide();
         await Frames.Until(() => !present.Any(static popup => popup.Exists()), Gone);
+    }
+
+    /// <summary>
+    /// Clicks what stands below a notice, once that has closed and the page below is ready for it.
+    /// Nothing is paid or walked by that.
+    /// </summary>
+    public async Task ClickBelow(NoticeBase notice, Vec2 point)
+    {
+        if (
+            Pointer.ClickableBelow(notice, point) is not { } below
+            || below is PopupBase
+            || below.Get<IPointerClick>() is { IsCostly: true }
+            || below.Get<IPriced>() is { HasPrice: true, AsksFirst: false }
+        )
+            return;
+        double end = Clock.RealNow + PatienceSeconds;
+        await Frames.Until(
+            () =>
+                Clock.RealNow >= end
+                || !notice.Exists() && below.FindAbove<PopupBase>() is not { IsBusy: true },
+            Gone
+        );
+        Pointer.ClickAgain(below, point);
     }
 
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };

@@ -68,13 +68,25 @@ public sealed class PopupNoticeGet : NoticeBase
 
     /// <summary>
     /// Closes the notice without a click, but even in a fast game not before it can be read. It
-    /// needs no button then.
+    /// needs no button then, and stands higher, so that it leaves the gifts below free.
     /// </summary>
     public void CloseByItself()
     {
+        page.Anchor = rays.Anchor = (.5f, .28f);
         float lines = reason.Active ? 1.25f : 1;
         HidesAfter = lines * MathF.Max(1.8f, 1.2f * Speed);
         okButton.Active = false;
+    }
+
+    /// <summary>
+    /// A brief notice does not hold up who goes on: a click beside its paper also reaches what stands
+    /// there.
+    /// </summary>
+    public override void OnPointerClick(PointerEvent touch)
+    {
+        if (IsShown && HidesAfter > 0 && !page.IsNear(touch.Position))
+            ViewManager.Instance?.ClickBelow(this, touch.Position).Forget();
+        base.OnPointerClick(touch);
     }
 
     public void SetTitle(

@@ -69,6 +69,9 @@ public sealed class NoticePage : PopupPage
             Label = { Term = $"Rune/#RuneRank_{grade}" },
         };
 
+    /// <summary>Whether a screen point is on the page, its ribbon or its buttons.</summary>
+    public bool IsNear(Vec2 point) => SKRect.Inflate(Bounds, 40, 70).Contains(FromScreen(point));
+
     public PaperButton AddButton(string term, Action press, bool isNext = true)
     {
         var button = new PaperButton

@@ -19,6 +19,8 @@ public sealed partial class PopupReward : PopupBase
     /// <summary>Whether the player has dealt with the reward, rather than left the run.</summary>
     public bool isDone { get; private set; }
 
+    public override bool IsBusy => isBusy;
+
     public void SetRewards(Reward reward, bool isCombatReward)
     {
         offer = new(reward, isCombatReward);

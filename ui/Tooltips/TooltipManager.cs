@@ -6,6 +6,9 @@ namespace MorvellanUI;
 public interface IPriced
 {
     bool HasPrice { get; }
+
+    /// <summary>Whether a click only opens a question that names the price.</summary>
+    bool AsksFirst => false;
 }
 
 /// <summary>

@@ -499,6 +499,38 @@ public sealed class VisitPopupTests : ScreenTest
         game.RunUntil(() => told.IsCompleted);
     }
 
+    /// <summary>A click can also be meant for what stood there before the notice.</summary>
+    [Theory]
+    [InlineData(0, false, false, false)]
+    [InlineData(.8f, false, true, true)]
+    [InlineData(.8f, true, true, false)]
+    public void A_click_beside_a_brief_notice_also_opens_the_gift_below(
+        float after,
+        bool isOnPaper,
+        bool closes,
+        bool opens
+    )
+    {
+        game.Move((540, 1000));
+        IRunScreen
+            .Current.OfferReward(new() { Gold = 9, SpellItems = [Choice("Heal", "Shield")] }, true)
+            .Forget();
+        var notice = WaitFor<PopupNoticeGet>();
+        var gift = Playing.OnScreen<RewardCard>().Single();
+        Vec2 place = isOnPaper
+            ? Headless.Middle(notice.Find<NoticePage>()!)
+            : Headless.Middle(gift);
+        game.Move(place);
+        game.Run(after);
+
+        game.Press(place);
+        game.Release(place);
+        game.Run(.5f);
+
+        Assert.Equal(closes, !notice.Exists());
+        Assert.Equal(opens, Playing.OnScreen<PopupSpellListReward>().Any());
+    }
+
     [Fact]
     public void A_reward_says_nothing_of_health_that_is_full()
     {
