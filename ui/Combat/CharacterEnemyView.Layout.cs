@@ -20,6 +20,7 @@ partial class CharacterEnemyView
 
     readonly Node whole = new();
     readonly AimFrame aim = new() { Active = false };
+    readonly CardNote protection = new() { At = (0, -40), Active = false };
     readonly Bar bar = new();
     readonly ShieldValue shield = new() { Size = (84, 84) };
     readonly BuffRow buffs = new(5, 2, 56) { At = (0, 66), Pivot = (.5f, 0) };
@@ -44,7 +45,8 @@ partial class CharacterEnemyView
     /// <summary>
     /// The view's origin is at the monster's feet: bar and buffs are below, intentions above.
     /// </summary>
-    protected override Node[] Nodes => [whole, figure, bar, shield, buffs, intentions, title];
+    protected override Node[] Nodes =>
+        [whole, figure, bar, shield, buffs, intentions, protection, title];
 
     /// <summary>Sizes the health bar for the width that the monster has in its row.</summary>
     public void FitBar(float room)

@@ -70,10 +70,19 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     public Vec2 ArrowTip => ToScreen.MapPoint(new Vec2(0, buffs.At.Y + buffs.Height + 36));
 
     /// <summary>Whether the dragged spell would hit this monster.</summary>
-    public bool IsAimedAt
+    public bool IsAimedAt => aim.Active;
+
+    /// <summary>
+    /// Shows whether the dragged spell would hit this monster, and what then protects it. Call it in
+    /// every frame of the drag.
+    /// </summary>
+    public void Aim(SpellCore? spell)
     {
-        get => aim.Active;
-        set => aim.Active = value;
+        aim.Active = protection.Active = spell != null;
+        if (spell == null)
+            protection.Alpha = 0;
+        else
+            protection.ShowProtection(ActionManager.ProtectionFrom(spell, Enemy));
     }
 
     /// <summary>

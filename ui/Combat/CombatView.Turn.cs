@@ -160,7 +160,7 @@ partial class CombatView
             return;
         var targets = Targets(card, point);
         foreach (var view in enemies.Values)
-            view.IsAimedAt = targets.Contains(view);
+            view.Aim(targets.Contains(view) ? card : null);
         bool isSelf = card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge;
         hand.Ghost.Targets =
         [
@@ -185,7 +185,7 @@ partial class CombatView
         var drop = new DroppedCard(card, hand.Ghost, point, targets.FirstOrDefault()?.Enemy);
         lifted = null;
         foreach (var view in enemies.Values)
-            view.IsAimedAt = false;
+            view.Aim(null);
         drop.Ghost.Targets = [];
         drop.Ghost.UpdateTooltip(null);
         if (!isHit || !CanCast(drop))

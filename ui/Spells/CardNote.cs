@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>A note on the fan that says why a card cannot be cast.</summary>
+/// <summary>
+/// A note that says why a card cannot be cast, or what protects the monsters that it would hit.
+/// </summary>
 [Allows(LayoutFault.Invisible, "It fades in while there is something to note")]
 sealed class CardNote : Node
 {
@@ -24,6 +26,14 @@ sealed class CardNote : Node
     protected override Node[] Nodes => [paper, text];
 
     protected override void Arrange() => Size = text.Size + (52, 12);
+
+    /// <summary>Names what stops the card's hits, or shows nothing.</summary>
+    public void ShowProtection(HitProtection? protection)
+    {
+        if (protection is { Left: var left })
+            text.Set("LEFT", $"{left}");
+        Show(protection is { Buff: var buff } ? $"SpellState/#Stopped_{buff}" : null);
+    }
 
     /// <summary>Shows the text of a term, or nothing.</summary>
     public void Show(string? term)

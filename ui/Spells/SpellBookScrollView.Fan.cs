@@ -244,8 +244,8 @@ partial class SpellBookScrollView
     }
 
     /// <summary>
-    /// Says why a card was not lifted, or else why the open one cannot be cast: beside its top, or
-    /// above its strip.
+    /// Says why a card was not lifted, or else why the open one cannot be cast or would hurt nobody:
+    /// beside its top, or above its strip.
     /// </summary>
     void ShowNote()
     {
@@ -260,6 +260,13 @@ partial class SpellBookScrollView
         bool isRight = card.At.X + aside + note.Width / 2 <= Width;
         float x = card.At.X + (isRight ? aside : -aside);
         note.At = (Math.Clamp(x, note.Width / 2, Width - note.Width / 2), NoteY);
+        if (CanLift && !card.IsLifted && CanCast(card))
+        {
+            note.ShowProtection(
+                ActionManager.ProtectionFrom(card.Core, Combat.Current?.EnemyCamp.Characters ?? [])
+            );
+            return;
+        }
         note.Show(
             !CanLift ? "SpellState/#Unavailable"
             : !card.IsLifted ? ReasonOf(card)

@@ -149,6 +149,29 @@ public sealed class SpellTests : BuffFight
         Assert.Contains(shown, numbers["V0"]);
     }
 
+    [Theory]
+    [InlineData("MagicSpear", "", null)]
+    [InlineData("MagicSpear", "AbsoluteBarrier 1, shield 9", 0)]
+    [InlineData("MagicSpear", "UltimateShield 1", 1)]
+    [InlineData("Fireball", "AbsoluteBarrier 1, shield 40", null)]
+    [InlineData("Illumination", "AbsoluteBarrier 1", null)]
+    public void A_card_foresees_what_a_protected_monster_loses(
+        string spell,
+        string onMonster,
+        int? lost
+    )
+    {
+        Give(monster, onMonster);
+        var card = Learn(spell);
+
+        var protection = ActionManager.ProtectionFrom(card, monster);
+        Pay(card);
+
+        Assert.Equal(lost, protection?.Left);
+        if (lost != null)
+            Assert.Equal(50 - lost, monster.Health);
+    }
+
     [Fact]
     public void A_card_promises_the_points_of_a_buff_that_arrive()
     {

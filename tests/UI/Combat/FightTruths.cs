@@ -249,10 +249,15 @@ sealed class FightTruths : Truths
             hand.All<Cutout>().Count(it => it.GetType().Name == "CardPocket")
         );
         var open = hand.Children.Where(it => it.Find<Spell>() != null).MaxBy(it => it.Order);
+        bool isProtected =
+            open?.Find<Spell>()!.GetCore() is { } core
+            && ActionManager.ProtectionFrom(core, Combat.Current!.EnemyCamp.Characters) != null;
         if (open != null)
             Expect(
-                "the open card glows, or a note says why it cannot be cast",
-                book.Available.Contains(open.Find<Spell>()!.GetCore()!) ? (true, 0) : (false, 1),
+                "the open card glows, or a note says why it cannot be cast or hurts nobody",
+                book.Available.Contains(open.Find<Spell>()!.GetCore()!)
+                    ? (true, isProtected ? 1 : 0)
+                    : (false, 1),
                 (
                     hand.All<Cutout>().Any(it => it.GetType().Name == "CardLight" && it.Alpha > 0),
                     CardTests.Notes.Length

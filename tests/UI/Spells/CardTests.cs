@@ -75,6 +75,37 @@ public sealed partial class CardTests : ScreenTest
         Assert.Equal([], Notes);
     }
 
+    [Fact]
+    public void A_card_says_what_protects_the_monster_that_it_is_aimed_at()
+    {
+        Begin("MagicSpear", "rrbb");
+        var (glass, tin) = (fight.Monsters[0], fight.Monsters[1]);
+        glass.Enemy.AddBuff(EBuff.AbsoluteBarrier, 1, null);
+        tin.Enemy.AddBuff(EBuff.UltimateShield, 1, null);
+        game.Run(.5f);
+        Assert.Equal([], Notes);
+
+        game.Press(game.PointAt(Book.Spells[0]));
+        Assert.Equal(["Glass Dome stops it"], NotesOver(glass));
+        Assert.Equal(["Tin Coat lets 1 through"], NotesOver(tin));
+        Assert.Equal([], NotesOver(fight.Monsters[2]));
+        game.Release((540, 1500));
+
+        foreach (var other in fight.Monsters[1..])
+            other.Enemy.AddBuff(EBuff.AbsoluteBarrier, 1, null);
+        game.Run(1);
+        Assert.Equal(["Glass Dome stops it"], PlainNotes());
+
+        string[] NotesOver(CharacterEnemyView monster)
+        {
+            game.Move(PlayedFight.Above(monster));
+            game.Run(.5f);
+            return PlainNotes();
+        }
+
+        string[] PlainNotes() => [.. Notes.Select(it => Regex.Replace(it, "<.*?>", ""))];
+    }
+
     [Theory]
     [InlineData("", "...")]
     [InlineData("r", "x..")]
