@@ -60,8 +60,8 @@ partial class SpellBookScrollView
     int open;
 
     /// <summary>
-    /// The card that was open when the turn began, and is whenever the pointer has left the hand;
-    /// null between turns.
+    /// The card that is open whenever the pointer has left the hand: that of the turn's beginning,
+    /// until it is cast. Null between turns.
     /// </summary>
     SpellCore? home;
 

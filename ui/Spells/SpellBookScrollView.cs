@@ -5,8 +5,8 @@ namespace MorvellanUI;
 /// another one opens that instead. An upward drag, or a click on the open card, lifts a card;
 /// sideways drags and the wheel turn from card to card. The owner adds <see cref="LiftedCards"/>
 /// above the other nodes and decides what happens to a released card.
-/// <para>During a turn the hand stands still: whenever the pointer has left it, each card is where
-/// it was when the turn began, also those that were cast since.</para>
+/// <para>During a turn the hand stands still: whenever the pointer has left it, each card that can be
+/// cast is found where it was when the turn began.</para>
 /// </summary>
 public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHandler
 {
@@ -323,7 +323,25 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     {
         (card.Spell.IsDragging, card.Spell.IsDropped) = (false, true);
         CardReleased?.Invoke(card.Core, point);
-        if (card.IsLifted && Ghost.IsCast)
-            TurnToCastable();
+        if (!card.IsLifted || !Ghost.IsCast)
+            return;
+        TurnToCastable();
+        if (card.Core == home)
+            LeaveHome();
+    }
+
+    /// <summary>
+    /// Once the card that lay open is cast, a neighbour that can be cast lies open instead. That one
+    /// still covers the strip where it was seen, and nothing else moves.
+    /// </summary>
+    void LeaveHome()
+    {
+        int cast = data.IndexOf(home!);
+        foreach (int next in (int[])[cast + 1, cast - 1])
+            if (next >= 0 && next < data.Count && StaysCastable(Card(next)))
+            {
+                home = data[next];
+                return;
+            }
     }
 }

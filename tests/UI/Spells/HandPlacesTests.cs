@@ -38,7 +38,7 @@ public sealed class HandPlacesTests : ScreenTest
     [InlineData(17)]
     [InlineData(20)]
     [InlineData(25)]
-    public void Each_card_is_in_its_place_again_when_the_mouse_has_left_the_hand(int count)
+    public void Each_card_is_found_in_its_place_when_the_mouse_has_left_the_hand(int count)
     {
         var fight = Begin(count);
         var places = Places();
@@ -56,9 +56,47 @@ public sealed class HandPlacesTests : ScreenTest
             fight.PlayUntil(() => fight.IsPlayersTurn);
             game.Run(.5f);
 
-            Assert.Equal(places, Places());
+            Assert.All(
+                PlayedFight.Book.Available,
+                card => Assert.Equal(card, CardAt(places[card]))
+            );
         }
     }
+
+    /// <summary>What has just been cast needs no room, and what comes next can be read.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(20)]
+    public void A_neighbour_opens_when_the_open_card_is_cast(int count)
+    {
+        var fight = Begin(count);
+        PlayedFight.Book.AddElement(SElement.red, 12, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        var places = Places();
+        for (int i = 0; i < 3; i++)
+        {
+            var open = OpenCard();
+            fight.Cast(open, fight.Monsters[0]);
+            fight.PlayUntil(() => fight.IsPlayersTurn);
+            game.Run(.5f);
+
+            Assert.NotEqual(open, OpenCard());
+            Assert.Contains(OpenCard(), PlayedFight.Book.Available);
+            Assert.All(
+                PlayedFight.Book.Available,
+                card => Assert.Equal(card, CardAt(places[card]))
+            );
+        }
+    }
+
+    static SpellCore OpenCard() =>
+        Enumerable
+            .Range(0, 1080)
+            .Select(x => CardAt(x))
+            .OfType<SpellCore>()
+            .CountBy(it => it)
+            .MaxBy(it => it.Value)
+            .Key;
 
     [Theory]
     [InlineData(10)]
