@@ -49,6 +49,17 @@ public static class Fights
         Aim(game, fight);
     }
 
+    /// <summary>One monster stands under a dome, and another one wears a coat.</summary>
+    public static void AimingInVain(Headless game)
+    {
+        var fight = Begin(game, [.. Enumerable.Repeat("BigFireball", 5)]);
+        PlayedFight.Book.AddElement(SElement.red, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        fight.Monsters[0].Enemy.AddBuff(EBuff.AbsoluteBarrier, 1, null);
+        fight.Monsters[^1].Enemy.AddBuff(EBuff.UltimateShield, 1, null);
+        Aim(game, fight);
+    }
+
     static void Aim(Headless game, PlayedFight fight)
     {
         var card = game.PointAt(PlayedFight.Book.Selected!);

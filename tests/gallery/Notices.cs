@@ -9,7 +9,11 @@ public static class Notices
     {
         var notices = make();
         foreach (var notice in notices)
+        {
             notice.Find<Backdrop>()!.Active = false;
+            // The brief ones stand higher in the window.
+            notice.Find<NoticePage>()?.Anchor = Vec2.Half;
+        }
         return new Board
         {
             Components = [new LocalizationGlobalParamsManager()],

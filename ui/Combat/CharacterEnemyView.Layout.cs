@@ -5,6 +5,7 @@ partial class CharacterEnemyView
     const float BarWidth = 240,
         BossBarWidth = 480,
         TagHeight = 100,
+        NoteY = -40,
         RoomBelow = 150;
 
     readonly LightRays demonizedModeEffect = new()
@@ -20,7 +21,9 @@ partial class CharacterEnemyView
 
     readonly Node whole = new();
     readonly AimFrame aim = new() { Active = false };
-    readonly CardNote protection = new() { At = (0, -40), Active = false };
+
+    [Allows(LayoutFault.Overlap, "It lies on the frame around the monster")]
+    readonly CardNote protection = new() { Active = false };
     readonly Bar bar = new();
     readonly ShieldValue shield = new() { Size = (84, 84) };
     readonly BuffRow buffs = new(5, 2, 56) { At = (0, 66), Pivot = (.5f, 0) };

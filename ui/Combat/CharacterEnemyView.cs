@@ -80,9 +80,13 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     {
         aim.Active = protection.Active = spell != null;
         if (spell == null)
+        {
             protection.Alpha = 0;
-        else
-            protection.ShowProtection(ActionManager.ProtectionFrom(spell, Enemy));
+            return;
+        }
+        protection.ShowProtection(ActionManager.ProtectionFrom(spell, Enemy));
+        float edge = protection.Width / 2;
+        protection.At = (Math.Clamp(At.X, edge, Screen.Width - edge) - At.X, NoteY);
     }
 
     /// <summary>
