@@ -12,9 +12,10 @@ sealed class ClickGuard
     public const float Seconds = .4f;
 
     /// <summary>
-    /// How long a click that has closed a cover may be repeated without costing anything.
+    /// How long after a cover has gone the click that has closed it can be repeated without costing
+    /// anything.
     /// </summary>
-    const float RepeatSeconds = 1.2f;
+    const float RepeatSeconds = .5f;
 
     /// <summary>Presses that follow each other within this time are one series.</summary>
     const float SeriesSeconds = .25f;
@@ -49,16 +50,23 @@ sealed class ClickGuard
     /// </summary>
     (Node? Node, double Since, SKRect Area, bool IsPressed) cover = (null, Never, default, false);
 
-    /// <summary>Where a cover has last gone by itself, and when.</summary>
-    (SKRect Area, double At) uncovered = (default, Never);
+    /// <summary>
+    /// Where a cover has last gone by itself, and when, and whether clicks had passed through it.
+    /// </summary>
+    (SKRect Area, double At, bool WasOpen) uncovered = (default, Never, false);
 
-    /// <summary>The last press that had an effect, and the last one that has closed a cover.</summary>
-    (Vec2 Place, double At) effective = (default, Never),
-        closing = (default, Never);
+    /// <summary>The place of the last press that had an effect.</summary>
+    Vec2 effective;
+
+    /// <summary>The place of the last press that has closed a cover, and when that was gone.</summary>
+    (Vec2 Place, double At) closing = (default, Never);
 
     /// <summary>Takes note of the node that a click would now go to.</summary>
     public void Follow(Node? clickable, Vec2 position)
     {
+        // While it closes, a cover takes no clicks any more.
+        if (clickable == null && PassesClicks(under))
+            return;
         bool hasChanged =
             isFollowing
             && clickable != under
@@ -72,7 +80,11 @@ sealed class ClickGuard
                 clickable != null
                 && clickable == replaced.Node
                 && Clock.SeenNow - changedAt < Seconds;
-            (replaced, changedAt) = ((under, changedAt), isBack ? replaced.Since : Clock.SeenNow);
+            double since =
+                isBack ? replaced.Since
+                : PassesClicks(under) && !IsCostly(clickable) ? Never
+                : Clock.SeenNow;
+            (replaced, changedAt) = ((under, changedAt), since);
             changePlace = position;
         }
         (under, place, isFollowing) = (clickable, position, true);
@@ -89,9 +101,9 @@ sealed class ClickGuard
             // What a cover leaves often goes right after it, as an event does after its last notice.
             bool wasUncovered = cover.Since == uncovered.At;
             if (cover.IsPressed)
-                closing = effective;
+                closing = (effective, Clock.SeenNow);
             else if (wasUncovered || Clock.SeenNow - cover.Since >= Seconds)
-                uncovered = (cover.Area, Clock.SeenNow);
+                uncovered = (cover.Area, Clock.SeenNow, PassesClicks(cover.Node));
             cover.Node = null;
         }
         var top = hits is [var first, ..] ? Outermost(first) : null;
@@ -129,7 +141,7 @@ sealed class ClickGuard
     public void OnPress(Vec2 position, bool hasEffect)
     {
         if (hasEffect)
-            (cover.IsPressed, effective) = (true, (position, Clock.SeenNow));
+            (cover.IsPressed, effective) = (true, position);
         if (!ContinuesSeries(position))
             seriesBegan = Clock.SeenNow;
         (pressedAt, pressPlace) = (Clock.SeenNow, position);
@@ -140,12 +152,16 @@ sealed class ClickGuard
     {
         if (clickable == null)
             return false;
-        if (Clock.SeenNow - uncovered.At < Seconds && uncovered.Area.Contains(position))
+        if (
+            Clock.SeenNow - uncovered.At < Seconds
+            && uncovered.Area.Contains(position)
+            && (!uncovered.WasOpen || IsCostly(clickable))
+        )
             return true;
         bool isRepeated =
             Clock.SeenNow - closing.At < RepeatSeconds
             && (position - closing.Place).Length <= Jitter;
-        if (isRepeated && clickable.Get<IPointerClick>() is { IsCostly: true })
+        if (isRepeated && IsCostly(clickable))
             return true;
         bool isAimed = (position - changePlace).Length > Reach;
         double since = isAimed ? clickable.ActiveSince : changedAt;
@@ -157,6 +173,10 @@ sealed class ClickGuard
             && ContinuesSeries(position)
             && !TakesSeries(clickable);
     }
+
+    static bool IsCostly(Node? node) => node?.Get<IPointerClick>() is { IsCostly: true };
+
+    static bool PassesClicks(Node? node) => node?.Get<IPointerClick>() is { PassesClicks: true };
 
     static bool TakesSeries(Node? node) =>
         node != null

@@ -78,6 +78,12 @@ public interface IPointerClick
     /// </summary>
     bool IsCostly => false;
 
+    /// <summary>
+    /// Whether a click also reaches what lies below. That is then not new once this has gone, except
+    /// where a click costs something.
+    /// </summary>
+    bool PassesClicks => false;
+
     void OnPointerClick(PointerEvent touch);
 }
 

@@ -67,6 +67,8 @@ public abstract class PopupBase : Showable, IPointerClick
 
     public bool TakesSeries => HidesOnClick;
 
+    public virtual bool PassesClicks => false;
+
     /// <summary>Handles the back key while this is the topmost modal popup.</summary>
     public virtual void OnBack()
     {

@@ -57,7 +57,6 @@ partial class ViewManager
             Pointer.ClickableBelow(notice, point) is not { } below
             || below is PopupBase
             || below.Get<IPointerClick>() is { IsCostly: true }
-            || below.Get<IPriced>() is { HasPrice: true, AsksFirst: false }
         )
             return;
         double end = Clock.RealNow + PatienceSeconds;

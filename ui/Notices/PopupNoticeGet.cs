@@ -82,9 +82,11 @@ public sealed class PopupNoticeGet : NoticeBase
     /// A brief notice does not hold up who goes on: a click beside its paper also reaches what stands
     /// there.
     /// </summary>
+    public override bool PassesClicks => HidesAfter > 0;
+
     public override void OnPointerClick(PointerEvent touch)
     {
-        if (IsShown && HidesAfter > 0 && !page.IsNear(touch.Position))
+        if (IsShown && PassesClicks && !page.IsNear(touch.Position))
             ViewManager.Instance?.ClickBelow(this, touch.Position).Forget();
         base.OnPointerClick(touch);
     }

@@ -3,12 +3,14 @@ namespace MorvellanUI;
 /// <summary>
 /// A button that can cost something at once. The press that closes a tooltip does not click it.
 /// </summary>
-public interface IPriced
+public interface IPriced : IPointerClick
 {
     bool HasPrice { get; }
 
     /// <summary>Whether a click only opens a question that names the price.</summary>
     bool AsksFirst => false;
+
+    bool IPointerClick.IsCostly => HasPrice && !AsksFirst;
 }
 
 /// <summary>

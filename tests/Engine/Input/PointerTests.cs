@@ -288,9 +288,9 @@ public class PointerTests
     }
 
     [Theory]
-    [InlineData(.8f, 900, 0)]
+    [InlineData(.5f, 900, 0)]
     [InlineData(.5f, 880, 1)]
-    [InlineData(1.2f, 900, 1)]
+    [InlineData(.65f, 900, 1)]
     public void A_second_click_on_what_the_first_has_closed_costs_nothing(
         float seconds,
         float y,

@@ -532,6 +532,24 @@ public sealed class VisitPopupTests : ScreenTest
     }
 
     [Fact]
+    public void A_gift_can_be_opened_as_soon_as_a_brief_notice_has_closed()
+    {
+        game.Move((540, 1000));
+        IRunScreen
+            .Current.OfferReward(new() { Gold = 9, SpellItems = [Choice("Heal", "Shield")] }, true)
+            .Forget();
+        var notice = WaitFor<PopupNoticeGet>();
+        game.RunUntil(() => !notice.Exists());
+        game.Run(.1f);
+
+        Vec2 gift = Headless.Middle(Playing.OnScreen<RewardCard>().Single());
+        game.Press(gift);
+        game.Release(gift);
+
+        WaitFor<PopupSpellListReward>();
+    }
+
+    [Fact]
     public void A_reward_says_nothing_of_health_that_is_full()
     {
         IRunScreen
