@@ -32,6 +32,10 @@ sealed class ClickGuard
     const double Never = double.NegativeInfinity;
 
     Node? under;
+
+    /// <summary>What was last under the pointer and took clicks.</summary>
+    Node? last;
+
     Vec2 place,
         changePlace,
         pressPlace;
@@ -50,10 +54,8 @@ sealed class ClickGuard
     /// </summary>
     (Node? Node, double Since, SKRect Area, bool IsPressed) cover = (null, Never, default, false);
 
-    /// <summary>
-    /// Where a cover has last gone by itself, and when, and whether clicks had passed through it.
-    /// </summary>
-    (SKRect Area, double At, bool WasOpen) uncovered = (default, Never, false);
+    /// <summary>Where a cover has last gone by itself, when, and which one.</summary>
+    (SKRect Area, double At, Node? Cover) uncovered = (default, Never, null);
 
     /// <summary>The place of the last press that had an effect.</summary>
     Vec2 effective;
@@ -64,9 +66,6 @@ sealed class ClickGuard
     /// <summary>Takes note of the node that a click would now go to.</summary>
     public void Follow(Node? clickable, Vec2 position)
     {
-        // While it closes, a cover takes no clicks any more.
-        if (clickable == null && PassesClicks(under))
-            return;
         bool hasChanged =
             isFollowing
             && clickable != under
@@ -82,11 +81,13 @@ sealed class ClickGuard
                 && Clock.SeenNow - changedAt < Seconds;
             double since =
                 isBack ? replaced.Since
-                : PassesClicks(under) && !IsCostly(clickable) ? Never
+                : WasReachable(clickable, last) ? Never
                 : Clock.SeenNow;
             (replaced, changedAt) = ((under, changedAt), since);
             changePlace = position;
         }
+        // While it closes, a cover takes no clicks any more.
+        last = clickable ?? last;
         (under, place, isFollowing) = (clickable, position, true);
     }
 
@@ -103,7 +104,7 @@ sealed class ClickGuard
             if (cover.IsPressed)
                 closing = (effective, Clock.SeenNow);
             else if (wasUncovered || Clock.SeenNow - cover.Since >= Seconds)
-                uncovered = (cover.Area, Clock.SeenNow, PassesClicks(cover.Node));
+                uncovered = (cover.Area, Clock.SeenNow, cover.Node);
             cover.Node = null;
         }
         var top = hits is [var first, ..] ? Outermost(first) : null;
@@ -155,7 +156,7 @@ sealed class ClickGuard
         if (
             Clock.SeenNow - uncovered.At < Seconds
             && uncovered.Area.Contains(position)
-            && (!uncovered.WasOpen || IsCostly(clickable))
+            && !WasReachable(clickable, uncovered.Cover)
         )
             return true;
         bool isRepeated =
@@ -173,6 +174,10 @@ sealed class ClickGuard
             && ContinuesSeries(position)
             && !TakesSeries(clickable);
     }
+
+    /// <summary>Whether clicks had passed to this node through a cover that has gone.</summary>
+    static bool WasReachable(Node? node, Node? cover) =>
+        PassesClicks(cover) && node?.ActiveSince < cover!.ActiveSince && !IsCostly(node);
 
     static bool IsCostly(Node? node) => node?.Get<IPointerClick>() is { IsCostly: true };
 

@@ -153,9 +153,16 @@ public static class Pointer
     /// <summary>The node to which a click or press at this point goes, if it takes any.</summary>
     internal static Node? ClickableAt(Vec2 point) => Clickable(TopmostAt(point));
 
-    /// <summary>The node to which a click at this point would go without the cover, if any.</summary>
+    /// <summary>
+    /// The node to which a click at this point would go without the cover, if it takes any and the
+    /// player can have seen it before.
+    /// </summary>
     public static Node? ClickableBelow(Node cover, Vec2 point) =>
-        Clickable(TopmostOf(HitsAt(point).FindAll(hit => !Gesture.IsWithin(hit, cover))));
+        Clickable(TopmostOf(HitsAt(point).FindAll(hit => !Gesture.IsWithin(hit, cover))))
+            is { } below
+        && below.ActiveSince < cover.ActiveSince
+            ? below
+            : null;
 
     /// <summary>
     /// Clicks a node in the player's name, if it is still what stands at this point.
