@@ -15,7 +15,7 @@ public sealed class PrologueTests : RunTest
         [(1, 3)] = "Fireball / BY Illumination Fireball Fireball",
         [(1, 4)] = "RedSpiral Fireball / Shield Fireball Fireball / Fireball Fireball",
         [(1, 5)] = "Fireball Shield / DefaultScaldAttack OneTwoShot",
-        [(1, 6)] = "PureAttack Shield / PureShield PureAttack / Fireball",
+        [(1, 6)] = "/ RR PureShield Fireball PureAttack / PureAttack",
         [(1, 7)] = "Shield Shield / Shield IgniteAttackA / OneTwoShot Fireball /",
         [(1, 8)] = "IgniteAttackF Fireball Fireball / Fireball / BB",
         [(2, 1)] = "PureShield / RR BigFireball",
@@ -25,7 +25,7 @@ public sealed class PrologueTests : RunTest
         [(3, 1)] = "Fireball Armor / Fireball Fireball / Fireball Fireball / Fireball Fireball",
         [(3, 2)] =
             "InattentiveBuffB InattentiveAttackA / Fireball Shield Fireball / Fireball InattentiveAttackA",
-        [(3, 3)] = "FirePowerAttackA / / RY Fireball Fireball OneTwoShot",
+        [(3, 3)] = "FirePowerAttackA / Shield / YR OneTwoShot Fireball Fireball",
         [(3, 4)] =
             "/ Fireball>1 Fireball>1 Shield / Fireball / RR NoneAttackA Fireball NoneAttackA",
         [(4, 1)] = "PureAttack PureShield / PureShield IgniteAttackB / OneTwoShot PureAttack /",

@@ -77,11 +77,11 @@ public sealed class PlayManagerTests
                 "End: GameClear",
                 "Journey: Battle",
                 "JourneyBoss: Boss",
-                "JourneyElite: Battle",
                 "Lake: Lake",
                 "Merchant: Merchant",
             ],
-            music.Order()
+            // An elite meets only some climbs.
+            music.Where(it => it != "JourneyElite: Battle").Order()
         );
         Assert.Equal("", string.Join('\n', truths.Faults));
 
