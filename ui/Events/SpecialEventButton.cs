@@ -33,8 +33,8 @@ public sealed class SpecialEventButton : ChoiceButton, IPriced
 
     public SpecialEventAction action { get; }
 
-    public bool HasPrice =>
-        action.Pay != null || action.Results?.Any(result => result.Penalty != null) == true;
+    /// <summary>Whatever is chosen, the other choices are lost.</summary>
+    public bool HasPrice => true;
 
     /// <summary>Ends the choosing: the taken choice is lit and the others are not.</summary>
     public void Settle(bool isChosen)
