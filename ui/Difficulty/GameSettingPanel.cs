@@ -110,16 +110,22 @@ sealed class SimpleStartSpellSlotPanel()
             });
 }
 
-/// <summary>The excluded spells or relics, in as many rows as have an open slot.</summary>
+/// <summary>
+/// The excluded spells or relics, in as many rows as have an open slot. Before the start they stand
+/// where the account's page has them.
+/// </summary>
 abstract class SimpleBanSlotPanel(PickKind kind) : SimpleSlotPanel((132, 132), columns: 7, gap: 2)
 {
     protected override IEnumerable<Node> MakeSlots()
     {
         var journey = PlayerJourney.JInstance;
+        var page = new Exclusions(kind);
         var (keys, open) =
-            kind == PickKind.Spells
+            FindAbove<PopupDifficulty>() is { isStart: true }
+                ? (page.Slots.Select(slot => slot.itemId), page.OpenCount)
+            : kind == PickKind.Spells
                 ? (PlayerJourney.GetBanSpellList(), journey?.maxBanSpellSlots ?? 0)
-                : (PlayerJourney.GetBanRelicList(), journey?.maxBanRelicSlots ?? 0);
+            : (PlayerJourney.GetBanRelicList(), journey?.maxBanRelicSlots ?? 0);
         int rows = Math.Max(1, (open + Columns - 1) / Columns);
         for (int i = 0; i < rows * Columns; i++)
         {
