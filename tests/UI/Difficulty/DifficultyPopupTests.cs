@@ -227,6 +227,31 @@ public sealed class DifficultyPopupTests : ScreenTest
     }
 
     [Fact]
+    public void Before_the_start_exclusions_stand_where_their_page_has_them()
+    {
+        _ = new TestAccount(
+            game,
+            server =>
+            {
+                TestAccount.Rich(server);
+                server.SetField("Ban", "", "maxSpellSlot", 2);
+            }
+        );
+        new Exclusions(PickKind.Spells).Put(1, DeckTests.Common(PickKind.Spells).First());
+        NewRun.Start(0, -1);
+        Open();
+        PopupDifficulty.ShowAtStart();
+        game.Run(.5f);
+        game.Click("PopupDifficulty/#Next");
+        game.Run(.5f);
+
+        Assert.Equal(
+            1,
+            Array.FindIndex([.. Playing.OnScreen<BanSpellSlot>()], slot => slot.Picture.Path != "")
+        );
+    }
+
+    [Fact]
     public void One_hardship_at_a_time_says_what_it_does_until_it_is_clicked_again()
     {
         Lobbies.DifficultyMidnight(game);
