@@ -741,7 +741,7 @@ public sealed class CombatViewTests : ScreenTest
         var fight = new PlayedFight(game, type).Begin();
         foreach (var enemy in Combat.Current!.EnemyCamp.Characters.ToArray())
             enemy.Health = 1;
-        Player.SetRelicValue("BasicStatsPower", 150);
+        PlayedRun.Strengthen();
         fight.Finish();
 
         Assert.Equal(
