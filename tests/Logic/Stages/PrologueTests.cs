@@ -22,9 +22,9 @@ public sealed class PrologueTests : RunTest
         [(2, 2)] = "Fireball Shield / Shield MagicSpear / MagicSpear Fireball Fireball",
         [(2, 3)] = "PureAttack>1 Fireball / Shield Shield PureAttack / PureAttack Fireball",
         [(2, 4)] = "Shield Fireball / NoneAttackA Cooltime NoneAttackA NoneAttackA",
-        [(3, 1)] = "Fireball Armor / Fireball Fireball / Fireball Fireball / Fireball Fireball",
+        [(3, 1)] = "Fireball Shield / Fireball Armor / Fireball Fireball / Fireball Fireball",
         [(3, 2)] =
-            "InattentiveBuffB InattentiveAttackA / Fireball Shield Fireball / Fireball InattentiveAttackA",
+            "InattentiveBuffB InattentiveAttackA / Fireball>1 Fireball Shield / Fireball InattentiveAttackA",
         [(3, 3)] = "FirePowerAttackA / Shield / YR OneTwoShot Fireball Fireball",
         [(3, 4)] =
             "/ Fireball>1 Fireball>1 Shield / Fireball / RR NoneAttackA Fireball NoneAttackA",
