@@ -76,10 +76,10 @@ public sealed partial class InventoryView : View
     {
         things.Clear();
         (things.CellSize, things.Spacing) = (new(CellSide, CellSide), new(Gap, Gap));
-        // Empty pockets only take the places that everything else leaves free in the row.
-        int free = PerRow - carried.Count(thing => thing is not EmptyPocket);
+        // Some of the empty pockets would look like all, so they are left out together.
+        bool fit = carried.Length <= PerRow;
         foreach (object thing in carried)
-            if (thing is not EmptyPocket || free-- > 0)
+            if (thing is not EmptyPocket || fit)
                 things.Add(Cell(thing));
         MorvellanCoreUtil.FitCells(things, minSize);
         int hidden = things.Children.Count - PerRow;

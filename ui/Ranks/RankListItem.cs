@@ -30,7 +30,9 @@ public abstract class RankListItem : Node
     };
     readonly PopupUserInfo_SeasonBadge seasonBadge = new() { Active = false };
 
-    protected RankListItem() =>
+    protected RankListItem()
+    {
+        gateway.ExplainAs("RankGateway");
         marks = new()
         {
             Fit = Fit.Both,
@@ -38,6 +40,7 @@ public abstract class RankListItem : Node
             Spacing = (8, 0),
             Children = [Me, gateway, seasonBadge, supporterGO],
         };
+    }
 
     /// <summary>Null for a place that nobody holds.</summary>
     public RankTableItemData? ItemData { get; private set; }

@@ -12,17 +12,15 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
 
     protected override void OnCreate()
     {
-        ChargeSlot10Btn.Clicked += () =>
-            Buy(() => FirebaseFunc.ChargeSnackSlot(stepCharge)).Forget();
-        ChargeSlotMaxBtn.Clicked += () => ChargeAll().Forget();
+        ChargeSlot10Btn.Clicked += () => Charge(stepCharge).Forget();
+        ChargeSlotMaxBtn.Clicked += () => Charge(maxCharge).Forget();
         UnlockSlotBtn.Clicked += () => UnlockNow().Forget();
     }
 
     protected override void OnStart() => Refresh(isAnim: false);
 
-    async Task ChargeAll()
+    async Task Charge(int ashes)
     {
-        int ashes = maxCharge;
         if (await PopupYesNo.Ask("Snack_UI/#Charge_YesNo", CostType.bossAsh, ashes, UntilHidden))
             await Buy(() => FirebaseFunc.ChargeSnackSlot(ashes));
     }

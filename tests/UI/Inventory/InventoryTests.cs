@@ -77,20 +77,17 @@ public sealed class InventoryTests : ScreenTest
     }
 
     [Fact]
-    public void Empty_pockets_make_room_for_relics()
+    public void Empty_pockets_make_room_for_relics_together()
     {
-        PlayerJourney.EquipSnacks[0] = 0;
-        PlayerJourney.EquipSnacks[2] = 23;
-        foreach (var relic in Relic.infos.Take(10))
+        PlayerJourney.EquipSnacks = [0, 0, 23, 0, 0, 0];
+        foreach (var relic in Relic.infos.Take(6))
             Player.AddRelic(relic.name, -1);
         game.Step();
-        Assert.Equal(
-            ["", "Snack/RandomStarCandy"],
-            Seen<SnackPocket>().Select(it => it.Picture.Path)
-        );
-        Player.AddRelic(Relic.infos[10].name, -1);
+        Assert.Equal((6, 6), (Seen<SnackPocket>().Length, Seen<RelicCell>().Length));
+        Player.AddRelic(Relic.infos[6].name, -1);
         game.Step();
-        Assert.Equal((1, 11), (Seen<SnackPocket>().Length, Seen<RelicCell>().Length));
+        Assert.Equal(["Snack/RandomStarCandy"], Seen<SnackPocket>().Select(it => it.Picture.Path));
+        Assert.Equal(7, Seen<RelicCell>().Length);
         Assert.Null(bar.Find<RoundButton>());
     }
 

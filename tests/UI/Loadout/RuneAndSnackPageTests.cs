@@ -526,6 +526,8 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         game.Click(Pockets[5]);
         game.Click("Snack_UI/#Unlock_Charge");
+        WaitFor<PopupYesNo>();
+        Pay(Goods.BossAsh, 50);
         game.RunUntil(() => Shows("7,480/7,500", "50/500"));
         Assert.Empty(Playing.OnScreen<PopupNotice>());
         game.Run(1);
