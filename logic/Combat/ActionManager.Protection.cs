@@ -40,7 +40,7 @@ public static partial class ActionManager
     {
         if (action.condition?.Invoke(action) == false)
             yield break;
-        var hit = action.redefineAction?.Invoke(action).SetCaster(action.caster!) ?? action;
+        var hit = action.Redefined;
         if (hit.type == SAction.EType.Attack)
             foreach (var amount in hit.GetAmounts(false, null))
             foreach (var (target, damage) in amount.pValue ?? [])

@@ -169,8 +169,8 @@ public static partial class ActionManager
             case EType.Custom:
                 action.customAction?.Invoke(action);
                 break;
-            case EType.Redefine when action.redefineAction is { } redefine:
-                await OnActionBundle(redefine(action).SetCaster(action.caster));
+            case EType.Redefine when action.redefineAction != null:
+                await OnActionBundle(action.Redefined);
                 break;
             case EType.Runaway:
                 SnackManager.RunawayCombat();

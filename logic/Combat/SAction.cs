@@ -88,6 +88,10 @@ public sealed partial record SAction
     public Func<SAction, SAction>? redefineAction { get; init; }
     public SAction[]? children { get; init; }
 
+    /// <summary>What the action turns into in the present situation; mostly itself.</summary>
+    internal SAction Redefined =>
+        redefineAction is { } redefine ? redefine(this).SetCaster(caster) : this;
+
     public bool IsNone() => type == EType.None && children == null;
 
     /// <summary>Whether executing the action would do anything.</summary>
@@ -133,7 +137,7 @@ public sealed partial record SAction
     {
         if (type != EType.None)
         {
-            var shown = redefineAction is { } redefine ? redefine(this).SetCaster(caster) : this;
+            var shown = Redefined;
             int amount = forCombat ? shown.PreviewAmount(reserved) : shown.value;
             string text =
                 amount > shown.value ? $"<color=#dd2222>{amount}</color>"
