@@ -17,6 +17,9 @@ sealed class ClickGuard
     /// </summary>
     const float RepeatSeconds = .5f;
 
+    /// <summary>A cover that goes later than this after a press on it goes by itself.</summary>
+    const float ClosingSeconds = 1;
+
     /// <summary>Presses that follow each other within this time are one series.</summary>
     const float SeriesSeconds = .25f;
 
@@ -50,9 +53,9 @@ sealed class ClickGuard
 
     /// <summary>
     /// The outermost node under the pointer that takes presses, such as a popup, since when it has
-    /// been there, where it is, and whether the player has pressed anything on it.
+    /// been there, where it is, and when the player has last pressed anything on it.
     /// </summary>
-    (Node? Node, double Since, SKRect Area, bool IsPressed) cover = (null, Never, default, false);
+    (Node? Node, double Since, SKRect Area, double PressedAt) cover = (null, Never, default, Never);
 
     /// <summary>Where a cover has last gone by itself, when, and which one.</summary>
     (SKRect Area, double At, Node? Cover) uncovered = (default, Never, null);
@@ -101,7 +104,7 @@ sealed class ClickGuard
         {
             // What a cover leaves often goes right after it, as an event does after its last notice.
             bool wasUncovered = cover.Since == uncovered.At;
-            if (cover.IsPressed)
+            if (Clock.SeenNow - cover.PressedAt < ClosingSeconds)
                 closing = (effective, Clock.SeenNow);
             else if (wasUncovered || Clock.SeenNow - cover.Since >= Seconds)
                 uncovered = (cover.Area, Clock.SeenNow, cover.Node);
@@ -109,7 +112,7 @@ sealed class ClickGuard
         }
         var top = hits is [var first, ..] ? Outermost(first) : null;
         if (top != cover.Node)
-            cover = (top, Clock.SeenNow, default, false);
+            cover = (top, Clock.SeenNow, default, Never);
         if (top == null)
             return;
         cover.Area = SKRect.Empty;
@@ -128,10 +131,10 @@ sealed class ClickGuard
     }
 
     /// <summary>Called while the pointer is outside the window.</summary>
-    public void Forget() => (isFollowing, cover.Node) = (false, null);
+    public void Forget() => isFollowing = false;
 
     /// <summary>What goes after a key was pressed does not go by itself.</summary>
-    public void OnKey() => cover.IsPressed = true;
+    public void OnKey() => cover.PressedAt = Clock.SeenNow;
 
     /// <summary>What the player scrolls under the pointer is not new.</summary>
     public void OnWheel() => scrolledAt = Clock.SeenNow;
@@ -142,7 +145,7 @@ sealed class ClickGuard
     public void OnPress(Vec2 position, bool hasEffect)
     {
         if (hasEffect)
-            (cover.IsPressed, effective) = (true, position);
+            (cover.PressedAt, effective) = (Clock.SeenNow, position);
         if (!ContinuesSeries(position))
             seriesBegan = Clock.SeenNow;
         (pressedAt, pressPlace) = (Clock.SeenNow, position);

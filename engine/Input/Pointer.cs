@@ -139,13 +139,12 @@ public static class Pointer
     static void Look()
     {
         lookedAt = Clock.SeenNow;
-        var hits = Hits;
-        Target = TopmostOf(hits);
+        var hits = HitsAt(Position);
+        Target = isOverWindow ? TopmostOf(hits) : null;
+        // A cover can also go while the pointer is elsewhere.
+        guard.FollowCover(hits);
         if (isOverWindow)
-        {
-            guard.FollowCover(hits);
             guard.Follow(Clickable(Target), Position);
-        }
         else
             guard.Forget();
     }

@@ -229,10 +229,12 @@ public class PointerTests
     }
 
     [Theory]
-    [InlineData(false, 0)]
-    [InlineData(true, 1)]
+    [InlineData(false, .5f, 0)]
+    [InlineData(true, .5f, 1)]
+    [InlineData(true, 3, 0)]
     public void What_a_cover_leaves_when_it_goes_by_itself_takes_no_click_at_first(
         bool isPressed,
+        float secondsLater,
         int expected
     )
     {
@@ -243,7 +245,7 @@ public class PointerTests
         game.Run(1);
         if (isPressed)
             ClickAtOnce((500, 300));
-        game.Run(.5f);
+        game.Run(secondsLater);
         cover.Destroy();
         game.Run(.2f);
         ClickAtOnce((500, 900));

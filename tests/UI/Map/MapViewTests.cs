@@ -101,6 +101,36 @@ public sealed class MapViewTests : ScreenTest
         Assert.False(card.IsShown);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_meant_for_the_card_of_an_act_that_has_just_gone_chooses_no_tile(
+        bool isOverWindow
+    )
+    {
+        var map = new PlayedMap(game, act: 1);
+        if (isOverWindow)
+            game.Move((540, 1700));
+        TileLoop.Play(map.View.Gone).Forget();
+        var card = WaitFor<PopupAct>();
+        game.RunUntil(() => !card.Exists() && map.View.IsChoosing);
+
+        var tile = Headless.Middle(map.View.World.GetTile(map.Data.SelectableTiles.First()));
+        game.Run(.2f);
+        ClickAtOnce();
+        Assert.True(map.View.IsChoosing);
+        game.Run(.2f);
+        ClickAtOnce();
+        Assert.False(map.View.IsChoosing);
+
+        void ClickAtOnce()
+        {
+            game.Press(tile);
+            game.Release(tile);
+            game.Step(2);
+        }
+    }
+
     [Fact]
     public void An_accounts_first_climb_begins_with_the_tip_about_the_mist()
     {
