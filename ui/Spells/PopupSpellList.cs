@@ -218,10 +218,14 @@ public sealed partial class PopupSpellList : Node
         }
     }
 
+    /// <summary>Selects the first card, or rather the first one that is not blotted.</summary>
     public void SelectFirst()
     {
         if (shown.Count > 0)
-            (Selected, isOwnChoice) = (shown[0], false);
+            (Selected, isOwnChoice) = (
+                shown.Find(static card => card.State != ESpellState.Denied) ?? shown[0],
+                false
+            );
     }
 
     public void ToggleSpell(Spell card)

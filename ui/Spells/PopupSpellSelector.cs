@@ -67,11 +67,18 @@ public sealed class PopupSpellSelector : PopupBase
     /// </summary>
     public void AddSpells(IReadOnlyList<SpellCore> spells)
     {
-        var cards = spellPanel.AddSpells(
-            spells.Select(static spell => new SpellCore(spell.Id) { Cooltime = spell.Cooltime })
-        );
+        var cards = spellPanel.AddSpells(spells.Select(Copy));
         foreach (var (card, spell) in cards.Zip(spells))
             references[card] = spell;
+    }
+
+    /// <summary>Only the book knows which of its cards are blotted.</summary>
+    static SpellCore Copy(SpellCore spell)
+    {
+        var copy = new SpellCore(spell.Id) { Cooltime = spell.Cooltime };
+        if (spell.Cooltime >= 0 && SpellBookCharacter.Instance?.IsDenied(spell) == true)
+            copy.State = ESpellState.Denied;
+        return copy;
     }
 
     protected override void OnStart() => SelectCount = 0;

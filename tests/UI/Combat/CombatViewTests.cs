@@ -340,6 +340,28 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_choice_among_equal_cards_begins_with_one_that_is_not_blotted()
+    {
+        new PlayedFight(game, spells: ["Shield", "Fireball", "Fireball", "Fireball"]).Begin();
+        var book = PlayedFight.Book;
+        SpellCore[] cards = [.. book.Spells.Where(card => card.Id == "Fireball")];
+        foreach (var card in cards)
+            card.Cooltime = 2;
+        book.DenySpell(cards[0], refresh: true);
+
+        var asked = CombatView.Instance!.ChooseCards("", cards, 1, 1).AsTask();
+        var list = WaitFor<PopupSpellSelector>().Find<PopupSpellList>()!;
+        game.Run(1);
+        Assert.Contains("x2", Texts);
+        Assert.Equal(
+            [ESpellState.Denied, ESpellState.Cooling],
+            list.Spells.Where(card => card.Active).Select(card => card.ShownState)
+        );
+        list.Confirm();
+        Assert.Equal([cards[1]], WaitFor(asked));
+    }
+
+    [Fact]
     public void A_shield_can_be_dropped_on_the_player()
     {
         var fight = new PlayedFight(game, spells: ["Shield"]).Begin();
