@@ -38,9 +38,9 @@ partial class CombatView
                 bool isSeen = introduction.Alpha == 1 && ViewManager.IsInFront(this);
                 if (!isSeen)
                     hiddenAt = Clock.SeenNow;
+                introduction.TakesClick = Clock.SeenNow - hiddenAt >= GlanceSeconds;
                 if (Pointer.WentDown())
-                    isPressed =
-                        Clock.SeenNow - hiddenAt >= GlanceSeconds && Pointer.Selected == null;
+                    isPressed = introduction.TakesClick && Pointer.Selected == null;
                 return isPressed && isSeen && Pointer.WentUp();
             },
             Stopped

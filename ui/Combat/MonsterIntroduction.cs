@@ -19,6 +19,13 @@ sealed class MonsterIntroduction : Node
         Align = Vec2.Half,
     };
 
+    /// <summary>Whether a click now begins the fight, which the page then says.</summary>
+    public bool TakesClick
+    {
+        get => startGuide.Active;
+        set => startGuide.Active = value;
+    }
+
     protected override Node[] Nodes => [page, startGuide];
 
     public void Show(IEnumerable<string> characterIds, bool isUnderWay)
@@ -30,7 +37,7 @@ sealed class MonsterIntroduction : Node
             AddRow(id, Edge + (i + .5f) * RowHeight);
         startGuide.Term = isUnderWay ? "ViewCombat/#GoOnGuide" : "ViewCombat/#StartGuide";
         startGuide.At = (540, Middle + page.Height / 2 + 100);
-        Active = true;
+        (TakesClick, Active) = (false, true);
     }
 
     protected override void OnUpdate() => startGuide.Alpha = Breath.Now;

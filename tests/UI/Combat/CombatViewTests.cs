@@ -512,6 +512,18 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_fight_begins_with_a_click_as_soon_as_its_page_asks_for_one()
+    {
+        var fight = new PlayedFight(game, group: 4, stage: 15);
+        game.RunUntil(() => fight.View.All<Label>().Any(it => it.Name == "CombatStartGuide"));
+
+        game.Press((540, 1400));
+        game.Release((540, 1400));
+        game.Run(.5f);
+        Assert.All(fight.Monsters, it => Assert.False(it.ShowsName));
+    }
+
+    [Fact]
     public void A_click_on_something_else_does_not_begin_the_fight()
     {
         var fight = new PlayedFight(game, group: 4, stage: 15);
