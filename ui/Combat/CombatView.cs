@@ -8,6 +8,9 @@ public sealed partial class CombatView : View, IComparing
 {
     const int GatewayDifficulty = 6;
 
+    /// <summary>How much more it matters to see a monster's plan than its picture.</summary>
+    const int PlanWeight = 4;
+
     readonly Dictionary<CharacterEnemy, CharacterEnemyView> enemies = [];
     readonly AshmereBGM music = new();
     Combat? combat;
@@ -38,7 +41,7 @@ public sealed partial class CombatView : View, IComparing
                 [
                     .. own,
                     .. enemies.Values.SelectMany(static view =>
-                        new[] { view.Whole, view.intentionContainer }
+                        Enumerable.Repeat(view.intentionContainer, PlanWeight).Append(view.Whole)
                     ),
                 ];
         }

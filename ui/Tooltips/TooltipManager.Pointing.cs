@@ -168,10 +168,14 @@ partial class TooltipManager
         var place = BestPlace(strip, kept);
         strip.Split(place.IsSplit, place.Parting);
         (strip.Pivot, strip.IsAbove) = (Vec2.Zero, place.Side.Y < 0);
-        strip.At = place.Corner;
         // Many buffs are rather shown smaller than cut off, as a resting mouse cannot scroll.
         float room = Screen.Window.Height - 2 * WindowEdge;
-        strip.Scale = Vec2.One * MathF.Min(1, room / strip.Height);
+        float scale = MathF.Min(1, room / strip.Height),
+            top = Screen.Window.Top + WindowEdge - TooltipStrip.PointerRoom * scale;
+        (strip.Scale, strip.At) = (
+            Vec2.One * scale,
+            (place.Corner.X, MathF.Max(top, place.Corner.Y))
+        );
         if (place.Side.X == 0 && place.Parting == 0)
             strip.PointAt(kept);
     }
@@ -183,17 +187,21 @@ partial class TooltipManager
     readonly record struct Place(Vec2 Corner, Vec2 Side, float Parting = 0)
     {
         public bool IsSplit { get; init; }
-        public bool CoversFocus { get; init; }
+        public bool CoversAny { get; init; }
     }
 
     Place BestPlace(TooltipStrip strip, SKRect kept)
     {
-        var window = SKRect.Inflate(Screen.Window, -WindowEdge, -WindowEdge);
+        var window = SKRect.Inflate(
+            Screen.Window,
+            -WindowEdge,
+            TooltipStrip.PointerRoom - WindowEdge
+        );
         var best = new Place();
         float least = float.PositiveInfinity;
         strip.Split(false);
         Try(Places(kept, compared, strip.Extent, window), false);
-        if (strip.Children.Count == 1 || !best.CoversFocus)
+        if (strip.Children.Count == 1 || !best.CoversAny)
             return best;
         strip.Split(true);
         Try(Places(kept, compared, strip.Extent, window), true);
@@ -238,7 +246,7 @@ partial class TooltipManager
                         place with
                         {
                             IsSplit = isSplit,
-                            CoversFocus = hidden > 0,
+                            CoversAny = covered + hidden > 0,
                         }
                     );
             }
@@ -307,7 +315,16 @@ partial class TooltipManager
                 kept.Left,
                 window.Left,
                 window.Right,
-                .. compared.SelectMany(area => new[] { area.Right, area.Left - size.X }),
+                // Either column of a split strip can stand beside an area, too.
+                .. compared.SelectMany(area =>
+                    new[]
+                    {
+                        area.Right,
+                        area.Right - size.X / 2,
+                        area.Left - size.X / 2,
+                        area.Left - size.X,
+                    }
+                ),
             ],
             tops = Tops(kept, compared, size.Y, window);
         foreach (var area in (SKRect[])[kept, .. compared])

@@ -5,8 +5,10 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class TooltipStrip : Collage
 {
+    /// <summary>The room above and below the cards, which only a pointer fills.</summary>
+    public const float PointerRoom = 32;
+
     const float Gap = 14,
-        PointerRoom = 32,
         ColumnHeight = 900;
 
     bool isSplit;

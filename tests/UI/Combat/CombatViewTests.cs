@@ -702,6 +702,23 @@ public sealed class CombatViewTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(7)]
+    public void The_notes_of_a_card_leave_the_monsters_plans_in_view(int place)
+    {
+        string[] spells = [.. Enumerable.Repeat("DefaultScaldAttack", 8)];
+        var fight = new PlayedFight(game, spells: spells).Begin();
+        game.PointAt(PlayedFight.Book.Spells[place]);
+        game.Run(1);
+
+        var notes = TooltipManager.Instance!.All<TooltipBox>().Select(AreaOf).ToArray();
+        Assert.Equal(2, notes.Length);
+        foreach (var plan in fight.View.All<EnemyIntention>())
+            Assert.DoesNotContain(notes, note => note.Contains(Headless.Middle(plan)));
+    }
+
     /// <summary>A card is lifted by a drag or by a click.</summary>
     [Theory]
     [InlineData(true)]
