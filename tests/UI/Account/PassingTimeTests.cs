@@ -77,7 +77,7 @@ public sealed class PassingTimeTests : ScreenTest
         Assert.Equal(8, quests.All<QuestSlot>().Count(slot => slot.Quest != null));
         Assert.Contains(
             quests.All<Label>(),
-            label => Regex.IsMatch(label.Text, @"^New quests in \d+:00:00$")
+            label => Regex.IsMatch(label.Text, @"^New quests for free places in \d+:00:00$")
         );
         AssertPage(
             pass,
