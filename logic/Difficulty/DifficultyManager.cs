@@ -13,6 +13,9 @@ public static partial class DifficultyManager
         DifficultyConstantLv3 = 1.35f,
         DifficultyConstantLv4 = 2f;
 
+    /// <summary>The hardships of later gateway levels stay as they are, also after a win.</summary>
+    public const int LastChangeableLevel = 50;
+
     /// <summary>The text colour of each difficulty level.</summary>
     public static readonly SKColor[] DifficultyColors =
     [
@@ -244,7 +247,7 @@ public static partial class DifficultyManager
             return 1;
         if (!gatewayOptions.TryGetValue(type, out int level))
             return 0;
-        return !ClientData.IsGatewayCleared(level) || level > 50 ? 2
+        return !ClientData.IsGatewayCleared(level) || level > LastChangeableLevel ? 2
             : level == 1 || level % 5 == 0 ? 1
             : 0;
     }

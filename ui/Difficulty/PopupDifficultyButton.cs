@@ -85,7 +85,11 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
                     );
                 break;
             default:
-                TooltipUnlockGatewayLevel.Show(Item.GatewayLevel, unlockButton);
+                TooltipUnlockGatewayLevel.Show(
+                    Item.GatewayLevel,
+                    unlockButton,
+                    Item.GatewayLevel > DifficultyManager.LastChangeableLevel ? "Fixed" : "Hardship"
+                );
                 break;
         }
     }

@@ -1,13 +1,17 @@
 namespace MorvellanUI;
 
-/// <summary>The tooltip that tells which gateway level unlocks something.</summary>
+/// <summary>The tooltip that tells what a gateway level means for something.</summary>
 public static class TooltipUnlockGatewayLevel
 {
-    /// <summary>A level below 1 stands for the gateway as such.</summary>
-    public static void Show(int level, Node target)
+    /// <summary>
+    /// A level below 1 stands for the gateway as such. The kind is "Level" for what a win opens, "Item"
+    /// for what is found there, "Hardship" for one that a win lets the player change, and "Fixed" for
+    /// one that always stays.
+    /// </summary>
+    public static void Show(int level, Node target, string kind = "Level")
     {
         var box = NoticePage.Box(box =>
-            box.SetKeyword(level < 1 ? "GatewayLevel0" : "GatewayLevelN")
+            box.SetKeyword(level < 1 ? "GatewayLevel0" : $"Gateway{kind}N")
         );
         TextParameters.On(box).Set("Level", $"{level}");
         TooltipManager.ClearTooltips();

@@ -11,7 +11,7 @@ partial class LibraryCell
     const float HeightStep = 30;
 
     readonly Node marks = new();
-    readonly AppearenceImage appearenceImage = new();
+    readonly AppearenceImage appearenceImage = new() { GatewayKind = "Item" };
     readonly RoundButton tooltipBtn = new()
     {
         Size = (48, 48),

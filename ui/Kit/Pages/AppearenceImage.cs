@@ -12,8 +12,11 @@ public sealed class AppearenceImage : Button
     public AppearenceImage()
     {
         (Size, IsTouchable) = ((108, 72), false);
-        Clicked += () => TooltipUnlockGatewayLevel.Show(level, this);
+        Clicked += () => TooltipUnlockGatewayLevel.Show(level, this, GatewayKind);
     }
+
+    /// <summary>Selects what <see cref="TooltipUnlockGatewayLevel"/> says of the level.</summary>
+    public string GatewayKind { get; init; } = "Level";
 
     protected override Node[] Nodes => [gateway, challenge];
 
