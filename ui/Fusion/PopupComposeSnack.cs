@@ -32,6 +32,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
     public SnackHolder[] ComposeSlots => field ??= [.. pairs.SelectMany(pair => pair.Slots)];
 
     bool isGeneralCompose => modeTabs.Value == 0;
+    Bookmark WithAsh => modeTabs.Tabs[1];
 
     ComposePair[] CompletePairs => [.. pairs.Where(pair => pair.IsComplete)];
 
@@ -79,6 +80,11 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
             slot.ClearButton.Clicked += () => OnSlotClear(slot);
         }
         modeTabs.Changed += _ => Refresh();
+        WithAsh.Clicked += () =>
+        {
+            if (WithAsh.IsLocked)
+                Tell("Snack_UI/#Snack_CannotAddMaxGradeSnack");
+        };
         autoSelectButton.Clicked += OnClickAutoSelect;
         clearAllButton.Clicked += OnClickClearAllSlot;
         ComposeSnackBtn.Clicked += () => OnClickComposeSnack().Forget();
@@ -203,8 +209,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
                 ? slot.IsEmpty && Accepts(grade) && (partner.IsEmpty || partner.Icon.Grade == grade)
                 : !slot.IsEmpty && slot.SnackIdAndGrade == Selected;
         }
-        var reinforced = modeTabs.Tabs[1];
-        reinforced.Interactable = ComposeSlots.All(slot => slot.Icon.Grade < MixingTable.MaxGrade);
+        WithAsh.IsLocked = ComposeSlots.Any(slot => slot.Icon.Grade >= MixingTable.MaxGrade);
     }
 
     List<int> PairedSnacks() =>

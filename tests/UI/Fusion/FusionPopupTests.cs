@@ -548,7 +548,7 @@ public sealed class FusionPopupTests : ScreenTest
         popup.Find<SearchField>()!.Text = Terms.Translate($"Snack/#Snack_{(ESnack)1}");
         game.Run(.6f, frame: .1f);
         Assert.Contains("x3", SeenOn(popup.Find<SnackScrollView>()!));
-        Assert.False(popup.Find<InnerTabs>()!.Tabs[1].Interactable);
+        Assert.True(popup.Find<InnerTabs>()!.Tabs[1].IsLocked);
         Assert.Contains(
             "Rune/#RuneRank_1",
             popup.All<FilterChoice>().Select(it => it.Chosen!.Term)
