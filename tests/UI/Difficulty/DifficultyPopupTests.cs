@@ -188,6 +188,7 @@ public sealed class DifficultyPopupTests : ScreenTest
             DeckTests.Common(PickKind.Relics).First()
         );
         PlayerJourney.SetBanList([spell.key], [relic.key], 3, 2);
+        PlayerJourney.FirstEquippedSnacks = [0, SnackManager.TypeGradeToId(ESnack.GoldJelly, 3)];
         Open();
         ViewManager.Show<PopupDifficulty>();
         game.Click("PopupDifficulty/#Loadout");
@@ -211,6 +212,10 @@ public sealed class DifficultyPopupTests : ScreenTest
                 .Concat<Node>(Playing.OnScreen<RuneSlot>().Where(slot => slot.SlotRank < 0))
                 .Select(SeenOn)
                 .Distinct()
+        );
+        Assert.Equal(
+            [(ESnack.None, 0), (ESnack.GoldJelly, 3), (ESnack.None, 0)],
+            Playing.OnScreen<SnackSlot>().Take(3).Select(slot => slot.SnackIdAndGrade)
         );
         Assert.Equal((3, $"Textures/Spells/{spell.id}"), Excluded<BanSpellSlot>());
         Assert.Equal((2, $"Relic/{relic.id}"), Excluded<BanRelicSlot>());
