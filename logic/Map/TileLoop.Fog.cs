@@ -111,18 +111,20 @@ partial class TileLoop
     /// </summary>
     public static int DamageOn(MapData map, MapTileData tile)
     {
-        int fog =
-            IsMistGuarded || Player.GetRelicValue(PurifyingMask) > 0
+        int fog = BaseFogDamage(FogRateOn(map, tile));
+        fog =
+            fog == 0 || IsMistGuarded || Player.GetRelicValue(PurifyingMask) > 0
                 ? 0
-                : ModifyFogDamage(BaseFogDamage(FogRateOn(map, tile)), showEffect: false);
-        return Math.Max(0, fog) + EliteDamageOn(map, tile);
+                : Math.Max(0, ModifyFogDamage(fog, showEffect: false));
+        return fog - PlayerJourney.GoldForHealth(fog) + EliteDamageOn(map, tile);
     }
 
     /// <summary>The health that the reach of an elite will cost on a tile.</summary>
     public static int EliteDamageOn(MapData map, MapTileData tile) =>
-        map.IsEffected(tile) && !IsMistGuarded && !Player.HasRelic(ProtectionPendant)
-            ? EliteDamage
-            : 0;
+        map.IsEffected(tile) && !IsSafeFromElites ? EliteDamage : 0;
+
+    /// <summary>Whether the reach of an elite costs nothing on the next move.</summary>
+    public static bool IsSafeFromElites => IsMistGuarded || Player.HasRelic(ProtectionPendant);
 
     static int EliteDamage => Player.HasOption(EliteEffectedDamage_Lv1) ? 5 : 3;
 

@@ -60,12 +60,18 @@ partial class PlayerJourney
             GoldenChain,
             relic =>
             {
-                int paid = Math.Min(Gold, penalty.Health / relic.Func(0));
+                int paid = GoldForHealth(penalty.Health);
                 penalty.Health -= paid;
                 return Lose(new() { Gold = paid }, SRewardReason.FromRelic(relic.name));
             },
             _ => Health > 1
         );
+
+    /// <summary>How much of a loss of health outside fights "GoldenChain" pays in gold.</summary>
+    public static int GoldForHealth(int lost) =>
+        GetCustomRelic(GoldenChain) is { } chain && Health > 1
+            ? Math.Min(Gold, lost / chain.Func(0))
+            : 0;
 
     static List<Task> LoseHealth(Reward penalty)
     {

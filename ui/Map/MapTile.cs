@@ -52,7 +52,8 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
     public bool MayMeetElite =>
         Face is not (TileFace.Gap or TileFace.Boss)
         && tile.Position.y >= Map.eliteShowline
-        && HasHiddenElites;
+        && HasHiddenElites
+        && !TileLoop.IsSafeFromElites;
 
     /// <summary>Whether the tile looks like a meadow, as the elites still do.</summary>
     public bool MayBeElite => Face == TileFace.Field && HasHiddenElites;

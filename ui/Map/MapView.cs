@@ -345,11 +345,10 @@ public sealed partial class MapView : View
             return;
         }
         // Where the mist will lie when the player reaches a far tile is unknown.
-        int cost = tile.TileData.Selectable
-            ? TileLoop.DamageOn(World.Map, tile.TileData)
-            : TileLoop.EliteDamageOn(World.Map, tile.TileData);
+        int elite = TileLoop.EliteDamageOn(World.Map, tile.TileData),
+            cost = tile.TileData.Selectable ? TileLoop.DamageOn(World.Map, tile.TileData) : elite;
         string warning =
-            tile is { WillBeMisty: true, TileData.Selectable: true } && cost > 0 ? "Mist"
+            tile.WillBeMisty && cost > elite ? "Mist"
             : tile.IsNearElite && cost > 0 ? "Elite"
             : tile is { MayMeetElite: true, TileData.Selectable: true } ? "HiddenElite"
             : tile.TileData.Selectable ? "Go"

@@ -48,10 +48,11 @@ public sealed class TileLoopTests
     }
 
     [Theory]
-    [InlineData(.49f, 0)]
+    [InlineData(.49f, 0, FogDamage_Lv2)]
     [InlineData(.5f, 4)]
     [InlineData(1, 8)]
     [InlineData(1, 20, FogDamage_Lv2, DenseFog_Lv2)]
+    [InlineData(1, 18, FogDamage_Lv2, DenseFog_Lv2, "GoldenChain")]
     [InlineData(1, 5, FogDamage_Lv1, "BlackCloak")]
     [InlineData(1, -8, "PurifyingMask")]
     public async Task The_fog_hurts_by_its_depth(float depth, int damage, params object[] things)
