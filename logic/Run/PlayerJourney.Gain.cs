@@ -62,7 +62,7 @@ partial class PlayerJourney
     static void ApplyModifiers(Reward reward, bool isCombatReward)
     {
         if (reward.Health > 0)
-            reward.Health += (int)MathF.Floor(HealScale() * reward.Health);
+            reward.Health = HealthGained(reward.Health, showEffect: true);
         if (reward.Ether > 0)
             OnCustomRelic(CathodeCore, (_, _) => reward.Ether = 0, showEffect: true);
         if (reward.Gold > 0)
@@ -82,12 +82,17 @@ partial class PlayerJourney
     static bool IsReinforceablePassive(SSpellInfo spell) =>
         spell.type == ESpellType.Passive && CanReinforce(spell);
 
-    static float HealScale() =>
-        RelicFraction(WhiteCloak)
+    /// <summary>What healing outside fights comes to with the player's relics and options.</summary>
+    public static int HealthGained(int health, bool showEffect = false) =>
+        health + (int)MathF.Floor(HealScale(showEffect) * health);
+
+    static float HealScale(bool showEffect) =>
+        RelicFraction(WhiteCloak, showEffect: showEffect)
         + RelicFraction(
             BerserkerRelicB,
             1,
-            relic => Health / (float)HealthMax < relic.Func(0) / 100f
+            relic => Health / (float)HealthMax < relic.Func(0) / 100f,
+            showEffect
         )
         - (HasOption(SenseOfObligation_Lv2) && HealthMax >= 100 ? .5f : 0);
 

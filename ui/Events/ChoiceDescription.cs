@@ -58,13 +58,19 @@ static class ChoiceDescription
             item == null ? [] : Describe(prefix, item, item.GetPenaltyCounts(played), LossColour);
     }
 
-    /// <summary>Relics and runes change gold and ether. A "GoldRate" is a percentage.</summary>
+    /// <summary>
+    /// Relics, runes and options change gold, ether and healing. A "Rate" is a percentage.
+    /// </summary>
     static (string, int) AsItArrives((string Key, int Amount) count) =>
         count.Key switch
         {
-            "GoldRate" => count,
+            "GoldRate" or "HealthRate" or "HealthRate_B" => count,
             "Ether" => (count.Key, PlayerJourney.EtherGained(count.Amount)),
             ['G', 'o', 'l', 'd', ..] => (count.Key, PlayerJourney.GoldGained(count.Amount)),
+            ['H', 'e', 'a', 'l', 't', 'h', not 'M', ..] or "Health" => (
+                count.Key,
+                PlayerJourney.HealthGained(count.Amount)
+            ),
             _ => count,
         };
 

@@ -88,6 +88,21 @@ public sealed class JourneyTests : RunTest
     }
 
     [Theory]
+    [InlineData("WhiteCloak BerserkerRelicB")]
+    [InlineData("SenseOfObligation_Lv2")]
+    public void Healing_is_announced_as_it_arrives(string held)
+    {
+        (Player.HealthMax, Player.Health) = (100, 20);
+        Carry(held);
+        int announced = PlayerJourney.HealthGained(10);
+
+        PlayerJourney.Gain(new() { Health = 10 });
+
+        Assert.True(announced != 10);
+        Assert.Equal(announced, Player.Health - 20);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("CathodeCore")]
     public void Ether_is_announced_as_it_arrives(string held)
