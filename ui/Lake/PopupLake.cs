@@ -18,7 +18,6 @@ public sealed partial class PopupLake : PopupBase
             Hide();
             return;
         }
-        healthRateButton.Text.Set("N0", $"{Lake.HealthRate}");
         maxHealthButton.Text.Set("N0", $"{Lake.HealthMax}");
         decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
         if (Lake.RestToll > 0)
@@ -52,6 +51,7 @@ public sealed partial class PopupLake : PopupBase
     {
         if (pressed || lake is not { Selection: None })
             return;
+        healthRateButton.Text.Set("N0", $"{PlayerJourney.HealthGained(Lake.HealthRate)}");
         if (Player.HasRelic(RelicId.Symbiont))
             healthRateButton.Show("Leech", "Relic/Symbiont");
         else

@@ -250,10 +250,15 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         if (info.IsUseSpell)
             SetSnackSpell(info.paramString![0]);
         foreach (var (i, number) in (info.paramNumber ?? []).Index())
-            Texts.Set(
-                $"N{i}",
-                $"<nobr>{(type == ESnack.GoldJelly ? PlayerJourney.GoldGained(number) : number)}</nobr>"
-            );
+        {
+            int amount = type switch
+            {
+                ESnack.GoldJelly => PlayerJourney.GoldGained(number),
+                ESnack.HealJelly => PlayerJourney.HealthGained(number),
+                _ => number,
+            };
+            Texts.Set($"N{i}", $"<nobr>{amount}</nobr>");
+        }
     }
 
     /// <summary>Fills in the numbers of the spell that a snack casts.</summary>
