@@ -5,6 +5,8 @@ namespace MorvellanUI;
 public sealed class PopupAct : PopupBase
 {
     const int TipCount = 8,
+        ElitesTip = 3,
+        CanalTip = 4,
         LetterDurationMS = 5;
     const float ReadingSeconds = 3;
 
@@ -29,11 +31,22 @@ public sealed class PopupAct : PopupBase
         place.Term = look.Term;
         // An account's first climb begins with the mist, which the other tips assume.
         bool isFirstOfAll = act == 0 && ClientData.IsNewUserFirstGame;
-        tip.Term = $"PopupAct/#Tip{(isFirstOfAll ? 0 : Loop.Random.Next(TipCount))}";
+        int[] tips = isFirstOfAll ? [0] : [.. Enumerable.Range(0, TipCount).Where(Applies)];
+        tip.Term = $"PopupAct/#Tip{tips[Loop.Random.Next(tips.Length)]}";
         foreach (var node in (Node[])[NoticePage.Picture(look.Tree), place, tip])
             page.Body.Add(node);
         currentTween = tip.Type(LetterDurationMS / 1000f).InRealTime().Then(FinalAnimation);
     }
+
+    /// <summary>The first acts have no elites, and the very first no canal.</summary>
+    static bool Applies(int tip) =>
+        MapData.Current is not { } map
+        || tip switch
+        {
+            ElitesTip => map.GetTiles(static tile => tile.Type == EMapTile.ELITE).Any(),
+            CanalTip => map.GetCanalTiles().Any(),
+            _ => true,
+        };
 
     void FinalAnimation() =>
         currentTween = Tween
