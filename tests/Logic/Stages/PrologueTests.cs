@@ -21,18 +21,17 @@ public sealed class PrologueTests : RunTest
         [(2, 1)] = "PureShield / RR BigFireball",
         [(2, 2)] = "Fireball Shield / Shield MagicSpear / MagicSpear Fireball Fireball",
         [(2, 3)] = "PureAttack>1 Fireball / Shield Shield PureAttack / PureAttack Fireball",
-        [(2, 4)] = "Shield Fireball / NoneAttackA Cooltime NoneAttackA NoneAttackA",
+        [(2, 4)] = "Shield NoneAttackA / Fireball Cooltime NoneAttackA",
         [(3, 1)] = "Fireball Shield / Fireball Armor / Fireball Fireball / Fireball Fireball",
         [(3, 2)] =
-            "InattentiveBuffB InattentiveAttackA / Fireball>1 Fireball Shield / Fireball InattentiveAttackA",
+            "InattentiveBuffB InattentiveAttackA>1 / Fireball Shield Fireball / InattentiveAttackA Fireball",
         [(3, 3)] = "FirePowerAttackA / Shield / YR OneTwoShot Fireball Fireball",
         [(3, 4)] =
             "/ Fireball>1 Fireball>1 Shield / Fireball / RR NoneAttackA Fireball NoneAttackA",
         [(4, 1)] = "PureAttack PureShield / PureShield IgniteAttackB / OneTwoShot PureAttack /",
         [(4, 2)] = "Shield / RB EmergencyShield / Shield / RY",
         [(4, 3)] = "PureAttack PureShield / Fireball Shield PureAttack>1 / Fireball",
-        [(4, 4)] =
-            "Fireball Reflect / IceThronDefenseA PureShield / Fireball Fireball PureShield /",
+        [(4, 4)] = "IceThronDefenseA Reflect / Fireball / BB Fireball IceThronDefenseA /",
         [(5, 1)] = "Fireball / RR PainfulAttack Fireball",
         [(5, 2)] = "Illumination RedIllumination / PureAttack PureShield / Fireball PureAttack",
         [(5, 3)] = "PureAttack PureAttack / PureShield / RR Fireball PureAttack PureAttack",
