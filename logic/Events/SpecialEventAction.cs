@@ -76,6 +76,10 @@ public sealed partial class SpecialEventAction
         Player.Health >= Player.HealthMax
         && Results?.Any(static result => result.Reward is { HealsOnly: true }) == true;
 
+    /// <summary>Whether an outcome only strengthens spells, and none can be any more.</summary>
+    public bool StrengthensInVain =>
+        Results?.Any(static result => result.Reward is { StrengthensNothing: true }) == true;
+
     /// <summary>
     /// Whether the choice only strengthens spells and no spell can be strengthened any more, so that
     /// its price would be lost.

@@ -54,6 +54,8 @@ public sealed class SpecialEventButton : ChoiceButton, IPriced
             ShowNote("Deadly", Player.Health);
         else if (action.HealsInVain)
             ShowNote("HealthFull", Player.Health);
+        else if (action.StrengthensInVain)
+            Note.Term = "PopupNotice/#NoticeNo_Reinforce_Message";
     }
 
     void ShowNote(string term, int held)

@@ -81,11 +81,13 @@ public sealed class AuthoredEventTests
         var played = SpecialEventManager.BeginEvent(definition.EventName)!;
         var action = definition.Actions.Single(choice => choice.Id == PaidStrengthening);
         Assert.Equal(SpecialEventAction.ELack.None, action.GetLack(played));
+        Assert.False(action.StrengthensInVain);
 
         foreach (int spell in Player.ReinforcableSpells)
             Player.DelSpell(SpellDef.GetKey(spell));
 
         Assert.Equal(SpecialEventAction.ELack.Spell, action.GetLack(played));
+        Assert.True(action.StrengthensInVain);
     }
 
     /// <summary>What a relic takes from its owner stands in the relic's own text.</summary>
