@@ -18,7 +18,7 @@ public sealed class NoticeTests : ScreenTest
             { "A new friend, Relic/petPopo", it => it.SetPet("Popo") },
             { "A rune for you, Epic", it => it.SetRune("Rune_HP", 3) },
             { "A present for today, Goods/daily, Close", it => it.SetDaily() },
-            { "Nothing to take, Goods/nothing, Close", it => it.SetEmpty() },
+            { "Nothing gained, Goods/nothing, Close", it => it.SetEmpty() },
             { "Luck is with you, Choice/Chance", it => it.SetLuck(true) },
             { "No luck this time, Choice/Chance", it => it.SetLuck(false) },
             {

@@ -140,7 +140,7 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNotices();
         game.Click(Playing.OnScreen<RewardCard>().Last());
         WaitFor<PopupNoticeGet>();
-        Assert.Contains("Nothing to take", Texts);
+        Assert.Contains("Nothing gained", Texts);
         ReadNotices();
 
         Assert.Equal(
