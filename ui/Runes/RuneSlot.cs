@@ -133,8 +133,18 @@ public sealed partial class RuneSlot : Button
         if (IsLocked)
             box.SetTerms(OpenTerm + "_Title", ConditionTerm(texts) ?? OpenTerm + "_Message");
         else
-            box.SetTerms("Rune_UI/#Slot_Title", "Rune_UI/#Slot_Empty");
+            box.SetTerms("Rune_UI/#Slot_Title", RefusalTerm(texts) ?? "Rune_UI/#Slot_Empty");
         TooltipManager.Instance?.ShowCustomTooltip(box, this);
+    }
+
+    /// <summary>The text about the panel's selection, if only its grade keeps it out.</summary>
+    string? RefusalTerm(TextParameters texts)
+    {
+        var (id, rank) = lobbyRune!.Selected;
+        if (rank <= SlotRank || !ClientData.HasRune(id, rank))
+            return null;
+        texts.Set("Chosen", GradeName(rank));
+        return "Rune_UI/#Slot_TooLow";
     }
 
     async Task OnUpgrade()
