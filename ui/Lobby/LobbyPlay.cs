@@ -23,7 +23,7 @@ public sealed partial class LobbyPlay : LobbyPage
         gatewayDot.Active = newLevel > 5;
         var (group, stage) = ClientData.GetLastClearedPrologueStage();
         prologueDot.Active = !StageManager.IsLastPrologueStage(group, stage);
-        ShowChallengeNote(newLevel);
+        ShowNotes(newLevel);
 
         noAdsSaleGo.Active = ClientData.IsNoAdsOnSale;
         premiumPassSaleGo.Active = ClientData.IsPremiumPassOnSale;
@@ -60,7 +60,7 @@ public sealed partial class LobbyPlay : LobbyPage
         UpdateSec();
     }
 
-    void ShowChallengeNote(int newLevel)
+    void ShowNotes(int newLevel)
     {
         challengeButton.NoteTerm =
             HasSaved(SaveSlot.Challenge) ? "ViewLobby/#Challenge_Saved"
@@ -70,7 +70,12 @@ public sealed partial class LobbyPlay : LobbyPage
             TextParameters
                 .On(challengeButton)
                 .Set("Difficulty", $"{{[{DifficultyManager.GetDifficultyTerm(newLevel)}]}}");
-        gatewayButton.NoteTerm = HasSaved(SaveSlot.Gateway) ? "ViewLobby/#Gateway_Saved" : "";
+        gatewayButton.NoteTerm =
+            HasSaved(SaveSlot.Gateway) ? "ViewLobby/#Gateway_Saved"
+            : gatewayDot.Active ? "ViewLobby/#Gateway_New"
+            : "";
+        TextParameters.On(gatewayButton).Set("Level", $"{ClientData.GetNewGatewayLevel()}");
+        buttonPrologue.NoteTerm = prologueDot.Active ? "ViewLobby/#Prologue_Unfinished" : "";
     }
 
     static bool HasSaved(int slot) => SaveSlot.All.ElementAtOrDefault(slot)?.CanContinue() == true;
