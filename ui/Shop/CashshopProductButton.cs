@@ -236,6 +236,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
     {
         var texts = TextParameters.On(this);
         texts.Set("N", $"{Given.Amount:N0}");
+        texts.Set("Grade", $"{{[Rune/#RuneRank_{Product.Level}]}}");
         texts.Set("Limit", $"{Economy.Stones.ChargeLimit}");
         texts.Set("SeasonId", $"{ClientData.SeasonId}");
         texts.Set("BEGIN", "\n" + KstDate(ClientData.currentPassBegin));
