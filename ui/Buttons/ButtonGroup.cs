@@ -64,8 +64,8 @@ public sealed class ButtonGroup : Button
 
     public override void OnPointerClick(PointerEvent touch)
     {
-        int pointed = (int)((FromScreen(touch.Position).X - Inset) / Step);
-        if (Interactable && pointed != On && pointed < count)
+        int pointed = Math.Min((int)((FromScreen(touch.Position).X - Inset) / Step), count - 1);
+        if (Interactable && pointed != On)
             On = pointed - 1;
         base.OnPointerClick(touch);
     }

@@ -10,7 +10,7 @@ public sealed class ButtonTests
         var chosen = new List<int>();
         group.OnValueChanged += chosen.Add;
         game.Open(group);
-        Vec2 last = Headless.Middle(group) + (150, 0);
+        Vec2 last = Headless.Middle(group) + (198, 0);
         game.Click(last);
         game.Click(last);
         game.Click(group);
