@@ -88,10 +88,11 @@ public sealed class UseSnackTooltip : Column
     void ShowObstacle()
     {
         string? obstacle = slot.Obstacle ?? (isPassive ? "Snack_UI/#Click" : null);
-        string term = obstacle ?? "Snack_UI/#Use";
+        bool healsInVain = slot.snackType == ESnack.HealJelly && Player.Health >= Player.HealthMax;
+        string term = obstacle ?? (healsInVain ? "Snack_UI/#UseAtFullHealth" : "Snack_UI/#Use");
         if (useButton.Term == term)
             return;
-        useButton.TextSize = obstacle == null ? 44 : 28;
+        useButton.TextSize = term == "Snack_UI/#Use" ? 44 : 28;
         useButton.Term = term;
         useButton.Interactable = obstacle == null;
     }

@@ -998,7 +998,8 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(ESnack.HealJelly, "Eat")]
+    [InlineData(ESnack.GoldJelly, "Eat")]
+    [InlineData(ESnack.HealJelly, "Your health is full. Eat anyway")]
     [InlineData(ESnack.JumpingMarshmallow, "You can't eat it now.")]
     [InlineData(ESnack.ShieldCookie, "Cast it from your book. It counts as a spell.")]
     [InlineData(ESnack.RandomStarCandy, "No pocket is empty.")]
@@ -1012,7 +1013,8 @@ public sealed class CombatViewTests : ScreenTest
         game.Run(.5f);
 
         var button = Playing.OnScreen<UseSnackTooltip>().Single().Find<PaperButton>()!;
-        Assert.Equal((said, said == "Eat"), (button.Find<Label>()!.Text, button.Interactable));
+        Assert.Equal(said, button.Find<Label>()!.Text);
+        Assert.Equal(said.Contains("Eat"), button.Interactable);
     }
 
     [Fact]

@@ -137,7 +137,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Assert.DoesNotContain(Terms.Translate("Holdings/#Buy"), Texts);
         game.Click(RunePage.Slots[1]);
         Assert.True(RunePage.Slots[1].IsEmpty);
-        Assert.Contains(Texts, text => text.EndsWith("It takes runes up to Plain."));
+        Assert.Contains(Texts, text => text.Contains("takes runes up to Plain until"));
         TooltipManager.ClearTooltips();
 
         game.Click(RunePage.Slots[1].All<SlotButton>().Single());
