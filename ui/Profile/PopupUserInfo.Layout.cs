@@ -217,6 +217,7 @@ partial class PopupUserInfo
         public ScoreRow(int difficulty)
         {
             (Size, IsOdd) = ((Inner, 88), difficulty % 2 == 1);
+            stamp.ExplainAs("RunGrade");
             var name = Labels
                 .Title((104, 44), 260, 36, Colours.Text, 0)
                 .Saying(DifficultyManager.GetDifficultyTerm(difficulty));

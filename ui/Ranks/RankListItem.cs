@@ -33,6 +33,7 @@ public abstract class RankListItem : Node
     protected RankListItem()
     {
         gateway.ExplainAs("RankGateway");
+        scoreButton.ExplainAside("RunGrade");
         marks = new()
         {
             Fit = Fit.Both,
