@@ -173,6 +173,7 @@ public sealed partial class EventViewTests : ScreenTest
         Assert.Equal(
             [
                 "open: ",
+                "open: No spell that fits is left to strengthen.",
                 "open: You have 1 health: this can end your climb.",
                 "open: Your health is full.",
                 "shut: You have 0 ether.",
