@@ -21,7 +21,7 @@ public sealed class PrologueTests : RunTest
         [(2, 1)] = "PureShield / RR BigFireball",
         [(2, 2)] = "Fireball Shield / Shield MagicSpear / MagicSpear Fireball Fireball",
         [(2, 3)] = "PureAttack>1 Fireball / Shield Shield PureAttack / PureAttack Fireball",
-        [(2, 4)] = "Shield NoneAttackA / Fireball Cooltime NoneAttackA",
+        [(2, 4)] = "Shield NoneAttackA / Fireball Cooltime NoneAttackA NoneAttackA",
         [(3, 1)] = "Fireball Shield / Fireball Armor / Fireball Fireball / Fireball Fireball",
         [(3, 2)] =
             "InattentiveBuffB InattentiveAttackA>1 / Fireball Shield Fireball / InattentiveAttackA Fireball",
@@ -31,7 +31,8 @@ public sealed class PrologueTests : RunTest
         [(4, 1)] = "PureAttack PureShield / PureShield IgniteAttackB / OneTwoShot PureAttack /",
         [(4, 2)] = "Shield / RB EmergencyShield / Shield / RY",
         [(4, 3)] = "PureAttack PureShield / Fireball Shield PureAttack>1 / Fireball",
-        [(4, 4)] = "IceThronDefenseA Reflect / Fireball / BB Fireball IceThronDefenseA /",
+        [(4, 4)] =
+            "IceThronDefenseA Reflect / Fireball Fireball PureShield / PureShield IceThronDefenseA /",
         [(5, 1)] = "Fireball / RR PainfulAttack Fireball",
         [(5, 2)] = "Illumination RedIllumination / PureAttack PureShield / Fireball PureAttack",
         [(5, 3)] = "PureAttack PureAttack / PureShield / RR Fireball PureAttack PureAttack",
