@@ -12,9 +12,12 @@ public sealed class PlayPageTests : ScreenTest
         + (button.Find<RedDot>() != null ? " *" : "");
 
     [Theory]
-    [InlineData(-1, "First climb | Begin a new climb, Prologue *")]
-    [InlineData(1, "Challenge | No points yet: Lamplight *, Prologue *")]
-    [InlineData(5, "Challenge | Begin a new climb, Gateway *, Prologue *")]
+    [InlineData(-1, "First climb | Begin a new climb, Prologue | Not finished yet *")]
+    [InlineData(1, "Challenge | No points yet: Lamplight *, Prologue | Not finished yet *")]
+    [InlineData(
+        5,
+        "Challenge | Begin a new climb, Gateway | New: level 1 *, Prologue | Not finished yet *"
+    )]
     public void The_play_page_leads_to_what_is_open_and_marks_what_is_new(int cleared, string modes)
     {
         var page = new TestAccount(game, cleared < 0 ? null : TestAccount.Cleared(cleared))
