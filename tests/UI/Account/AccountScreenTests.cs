@@ -187,9 +187,9 @@ public sealed class AccountScreenTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(EServiceCountries.KR, "가a!1", "가a1")]
-    [InlineData(EServiceCountries.TH, "가a!1", "a1")]
-    [InlineData(EServiceCountries.US, "가a!1", "가a!1")]
+    [InlineData(EServiceCountries.KR, "가 a!1", "가a1")]
+    [InlineData(EServiceCountries.TH, "가 a!1", "a1")]
+    [InlineData(EServiceCountries.US, "가 a!1", "가 a!1")]
     [InlineData(EServiceCountries.KR, "!", null)]
     public void A_nickname_keeps_the_letters_of_its_region(
         EServiceCountries region,
@@ -198,11 +198,12 @@ public sealed class AccountScreenTests : ScreenTest
     )
     {
         Open();
-        var popup = ViewManager.Show<PopupInputField>();
+        var popup = PopupInputField.Open("PopupUserInfo/#UserInfo_ChangeNickName");
         popup.ApplyFilterPatternNickname(region);
         var answer = popup.Answer(default);
         game.Run(1);
         game.Type(typed);
+        Assert.False(Playing.Says("spaces") && !popup.inputField.Text.Contains(' '));
         game.Press(Key.Enter);
         Assert.Equal(kept == null, popup.IsShown);
         popup.Hide();
