@@ -74,7 +74,7 @@ public sealed partial class LobbyPlay : LobbyPage
             HasSaved(SaveSlot.Gateway) ? "ViewLobby/#Gateway_Saved"
             : gatewayDot.Active ? "ViewLobby/#Gateway_New"
             : "";
-        TextParameters.On(gatewayButton).Set("Level", $"{ClientData.GetNewGatewayLevel()}");
+        TextParameters.On(gatewayButton).Set("Level", $"{PopupGatewayMode.OpenLevels[0]}");
         buttonPrologue.NoteTerm = prologueDot.Active ? "ViewLobby/#Prologue_Unfinished" : "";
     }
 

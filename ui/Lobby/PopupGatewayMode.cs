@@ -10,14 +10,16 @@ public sealed class PopupGatewayMode()
     readonly PaperDropDown gatewayDropdown = new() { Size = (450, 108) };
     readonly PaperButton startButton = new() { Size = (450, 108), Term = "ViewLobby/#Enter" };
 
-    /// <summary>The open levels, highest first.</summary>
-    readonly int[] levels =
-    [
-        .. Enumerable
-            .Range(1, MaxLevel)
-            .Where(level => level == 1 || ClientData.IsGatewayCleared(level - 1))
-            .Reverse(),
-    ];
+    readonly int[] levels = OpenLevels;
+
+    /// <summary>The levels that can be chosen, highest first.</summary>
+    public static int[] OpenLevels =>
+        [
+            .. Enumerable
+                .Range(1, MaxLevel)
+                .Where(level => level == 1 || ClientData.IsGatewayCleared(level - 1))
+                .Reverse(),
+        ];
 
     static ChosenLevel Chosen => AccountState.Current.Get<ChosenLevel>();
 

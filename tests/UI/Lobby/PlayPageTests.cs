@@ -18,6 +18,10 @@ public sealed class PlayPageTests : ScreenTest
         5,
         "Challenge | Begin a new climb, Gateway | New: level 1 *, Prologue | Not finished yet *"
     )]
+    [InlineData(
+        150,
+        "Challenge | Begin a new climb, Gateway | New: level 51 *, Prologue | Not finished yet *"
+    )]
     public void The_play_page_leads_to_what_is_open_and_marks_what_is_new(int cleared, string modes)
     {
         var page = new TestAccount(game, cleared < 0 ? null : TestAccount.Cleared(cleared))
