@@ -37,6 +37,7 @@ public sealed partial class CashshopV2 : LobbyPage
 
     public void Reload()
     {
+        string? inView = InView?.Name;
         contentPanel.Clear();
         ShopWidgets.AddAll(
             contentPanel,
@@ -46,6 +47,8 @@ public sealed partial class CashshopV2 : LobbyPage
         foreach (var block in contentPanel.All<ShopBlock>().ToArray())
             block.Active = ShopWidgets.HasButtons(block);
         Categories = [.. contentPanel.Children.OfType<CashshopCategory>().Where(it => it.Active)];
+        // The page stands where it stood, so the same shortcut stays lit.
+        destination = Array.Find(Categories, it => it.Name == inView);
         ShowShortcuts();
         Settle();
         OnScrollChanged();

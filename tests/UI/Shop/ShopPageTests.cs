@@ -149,19 +149,26 @@ public sealed class ShopPageTests : ScreenTest
     }
 
     [Fact]
-    public void Each_shortcut_stays_lit_after_its_scroll_and_the_wheel_moves_the_light()
+    public void Each_shortcut_stays_lit_until_the_wheel_moves_the_page()
     {
         var shop = OpenShop();
-        foreach (var shortcut in shop.All<Bookmark>().ToArray())
+        foreach (string name in shop.All<Bookmark>().Select(it => it.Name).ToArray())
         {
-            game.Click(shortcut);
+            game.Click(Shortcut(name));
             game.Run(.5f);
-            Assert.True(shortcut.IsOn, shortcut.Name);
+            Assert.True(Shortcut(name).IsOn, name);
+
+            // A purchase reloads the page where it stands.
+            shop.Reload();
+            game.Run(.5f);
+            Assert.True(Shortcut(name).IsOn, name);
         }
 
         game.Wheel((540, 900), up: 100);
         game.Run(.5f);
         Assert.Equal("Category-Daily", shop.InView?.Name);
+
+        Bookmark Shortcut(string name) => shop.All<Bookmark>().Single(it => it.Name == name);
     }
 
     [Theory]
