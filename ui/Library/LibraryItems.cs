@@ -265,7 +265,10 @@ public sealed class LibraryMonsterItem(Monster monster)
         $"Enemy/#Enemy_{monster.MonsterKey}_Description"
     )
 {
-    EEnemyType Type => monster.Type;
+    EEnemyType Type { get; } =
+        monster.Type == EEnemyType.Elite && StageManager.IsEliteBoss(monster.MonsterKey)
+            ? EEnemyType.Boss
+            : monster.Type;
 
     public override CellState State =>
         IsUnlockedMonster(Id) == EUnlockState.Lock ? CellState.Unseen : CellState.Known;

@@ -125,6 +125,26 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_ends_an_act_is_listed_as_a_boss()
+    {
+        Open(ELibraryTab.Monsters);
+        Choose("Enemy/#EnemyType_Boss");
+        var bosses = Shown<LibraryMonsterItem>().Select(it => it.Id).ToArray();
+        Choose("Enemy/#EnemyType_Elite");
+        var elites = Shown<LibraryMonsterItem>().Select(it => it.Id).ToArray();
+
+        Assert.Equal(["Gaegul", "Sikko"], bosses.Except(Bosses(EStageType.JourneyBoss)).Order());
+        Assert.DoesNotContain("Gaegul", elites);
+        Assert.Contains("Gum", elites);
+
+        static IEnumerable<string> Bosses(EStageType type) =>
+            from place in StageManager.GetAllJourneyStages()
+            where place.Type == type
+            from enemy in StageManager.GetStage(type, place.Group, place.Stage)!.Enemies
+            select enemy.MonsterKey;
+    }
+
+    [Fact]
     public void A_gateway_badge_tells_which_level_it_stands_for()
     {
         var library = Open(ELibraryTab.Relics);
