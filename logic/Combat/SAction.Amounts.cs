@@ -410,17 +410,12 @@ public sealed partial record SAction
 
         public readonly SActionAmount CountGold()
         {
-            var chained = new List<SAction>();
-            float scale = 1;
             if (value >= 0)
-            {
-                if (Relic(GoldenGoose) is { } goose)
-                    scale += Percent(goose.Func(0));
-                AddRunes(Rune_Golden, ref scale);
-            }
-            else if (Relic(GoldRelicB) is { } goldRelic)
+                return new(PlayerJourney.GoldGained(value, showEffect: showEffect));
+            var chained = new List<SAction>();
+            if (Relic(GoldRelicB) is { } goldRelic)
                 chained.Add(SelfHeal(CharacterPlayer.Instance, goldRelic.Func(0)));
-            return new((int)MathF.Floor(scale * value)) { chainedActions = chained };
+            return new(value) { chainedActions = chained };
         }
 
         /// <summary>

@@ -138,7 +138,7 @@ public static class RelicId
     /// <summary><see cref="PlayerJourney.onGainEffects"/></summary>
     public const string GoldPouch = nameof(GoldPouch);
 
-    /// <summary><see cref="PlayerJourney.GoldScale"/></summary>
+    /// <summary><see cref="PlayerJourney.GoldGained"/></summary>
     public const string GoldRelicA = nameof(GoldRelicA);
 
     /// <summary>
@@ -157,9 +157,7 @@ public static class RelicId
     /// <summary><see cref="Stall.OfferFor"/></summary>
     public const string GoldenCoinBank = nameof(GoldenCoinBank);
 
-    /// <summary>
-    /// <see cref="PlayerJourney.GoldScale"/>, <see cref="SAction.Calculator.CountGold"/>
-    /// </summary>
+    /// <summary><see cref="PlayerJourney.GoldGained"/></summary>
     public const string GoldenGoose = nameof(GoldenGoose);
 
     /// <summary><see cref="PlayerJourney.GainRelic"/></summary>

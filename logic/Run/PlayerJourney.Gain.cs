@@ -66,7 +66,7 @@ partial class PlayerJourney
         if (reward.Ether > 0)
             OnCustomRelic(CathodeCore, (_, _) => reward.Ether = 0, showEffect: true);
         if (reward.Gold > 0)
-            reward.Gold = (int)(GoldScale(isCombatReward) * reward.Gold);
+            reward.Gold = GoldGained(reward.Gold, isCombatReward, showEffect: true);
         for (int i = 0; i < reward.Spells?.Count; i++)
             if (
                 SpellManager.TryGetInfo(reward.Spells[i], out var spell)
@@ -96,19 +96,21 @@ partial class PlayerJourney
         )
         - (HasOption(SenseOfObligation_Lv2) && HealthMax >= 100 ? .5f : 0);
 
-    /// <summary>What a gain of gold outside fights comes to with the player's relics and runes.</summary>
-    public static int GoldGained(int gold) =>
-        (int)(GoldScale(isCombatReward: false, showEffect: false) * gold);
+    /// <summary>What a gain of gold comes to with the player's relics and runes.</summary>
+    public static int GoldGained(int gold, bool isCombatReward = false, bool showEffect = false)
+    {
+        // Sums of fractions could end just below a whole number, depending on their order.
+        int percent = 100 + RelicPercent(GoldenGoose) + GetRuneValue(Rune_Golden);
+        if (isCombatReward)
+            percent += RelicPercent(GoldRelicA);
+        return (int)((long)percent * gold / 100);
+
+        int RelicPercent(string relic) =>
+            GetCustomRelic(relic, showEffect: showEffect)?.Func(0) ?? 0;
+    }
 
     /// <summary>What a gain of ether comes to with the player's relics.</summary>
     public static int EtherGained(int ether) => GetCustomRelic(CathodeCore) == null ? ether : 0;
-
-    static float GoldScale(bool isCombatReward, bool showEffect = true)
-    {
-        float scale = 1 + RelicFraction(GoldenGoose, showEffect: showEffect);
-        OnCustomRune(Rune_Golden, (rune, _, rank) => scale += rune.GetValue(rank) / 100f);
-        return isCombatReward ? scale + RelicFraction(GoldRelicA) : scale;
-    }
 
     static List<Task> GainSpell(string spell)
     {

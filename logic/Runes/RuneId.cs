@@ -32,9 +32,7 @@ public static class RuneId
     /// </summary>
     public const string Rune_GoldFromBossElite = nameof(Rune_GoldFromBossElite);
 
-    /// <summary>
-    /// <see cref="PlayerJourney.GoldScale"/>, <see cref="SAction.Calculator.CountGold"/>
-    /// </summary>
+    /// <summary><see cref="PlayerJourney.GoldGained"/></summary>
     public const string Rune_Golden = nameof(Rune_Golden);
 
     /// <summary><see cref="RunIntro.StartReward"/></summary>

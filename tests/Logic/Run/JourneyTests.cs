@@ -88,6 +88,17 @@ public sealed class JourneyTests : RunTest
     }
 
     [Theory]
+    [InlineData(1, 3)]
+    [InlineData(3, 1)]
+    public void The_order_of_runes_does_not_change_the_gold(int first, int second)
+    {
+        Player.AddRune(RuneId.Rune_Golden, first, 0);
+        Player.AddRune(RuneId.Rune_Golden, second, 1);
+
+        Assert.Equal(80, PlayerJourney.GoldGained(50));
+    }
+
+    [Theory]
     [InlineData("WhiteCloak BerserkerRelicB")]
     [InlineData("SenseOfObligation_Lv2")]
     public void Healing_is_announced_as_it_arrives(string held)
