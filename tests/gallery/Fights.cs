@@ -162,7 +162,9 @@ public static class Fights
     public static void HandSnack(Headless game)
     {
         var fight = Begin(game);
-        PlayedFight.Book.AddSnack(new(SnackManager.GetSnackInfo(ESnack.FlameCandy), snackGrade: 4));
+        PlayedFight.Book.AddSnack(
+            new(SnackManager.GetSnackInfo(ESnack.EtherChocoball), snackGrade: 4)
+        );
         fight.Hand.GotoSnackSpell();
         game.Run(1);
     }

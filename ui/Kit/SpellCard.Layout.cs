@@ -130,7 +130,7 @@ partial class SpellCard
     /// <summary>Lines the orbs up around a point, overlapping if they exceed the length.</summary>
     void PlaceCost(Vec2 middle, Vec2 direction, float length, float side = 46)
     {
-        free.At = middle;
+        free.At = Uses.At = middle;
         int count = orbs.Children.Count;
         float step = MathF.Min(OrbStep, (length - OrbStep) / Math.Max(1, count - 1));
         foreach (var (i, orb) in orbs.Children.Index())
@@ -151,6 +151,7 @@ partial class SpellCard
                 card.Picture,
                 card.orbs,
                 card.free,
+                card.Uses,
                 card.Cooldown,
                 card.badge,
                 card.Title,

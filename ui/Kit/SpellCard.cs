@@ -114,6 +114,20 @@ public partial class SpellCard : Node
         set => free.Active = value && Form is (CardForm.Full or CardForm.Narrow);
     }
 
+    /// <summary>A snack's number of uses, which it has instead of a cost.</summary>
+    public Label Uses { get; } =
+        new()
+        {
+            Size = (330, 50),
+            Face = Fonts.Title,
+            TextSize = 34,
+            MinSize = 26,
+            MaxLines = 1,
+            Outline = 5,
+            Align = Vec2.Half,
+            Active = false,
+        };
+
     /// <summary>The ribbon that shows the spell's cooldown in turns.</summary>
     public CardRibbon Cooldown { get; } = new() { Anchor = (1, 0), At = (-24, -8) };
 

@@ -19,7 +19,6 @@ partial class Spell
         {
             missing = 0;
             face.Show(core!);
-            ShowSnack(Info.SnackId);
             UpdateTooltip();
             tooltipBtn.Active = face.Form == CardForm.Full && IsExplained;
         }
@@ -34,6 +33,7 @@ partial class Spell
             _ => CardState.Short,
         };
         face.StateValue.Text = Cooltime > 0 ? $"{Cooltime}" : "";
+        ShowUses(Info.SnackId);
         ShowMissing(!IsGone && state == ESpellState.NotEnough ? FindMissing() : 0);
     }
 
@@ -103,15 +103,15 @@ partial class Spell
         face.Cost = [.. face.Cost.Select((cost, i) => cost with { IsPaid = (orbs >> i & 1) == 0 })];
     }
 
-    /// <summary>Shows a snack's number of uses, which it has instead of a cost.</summary>
-    void ShowSnack(ESnack snack)
+    /// <summary>Shows a snack's number of uses, until it is eaten up.</summary>
+    void ShowUses(ESnack snack)
     {
         var data = SpellBookCharacter.Instance?.GetSnackData(snack);
-        quantity.Active =
+        face.Uses.Active =
             face.Form == CardForm.Full && snack != ESnack.None && data is { snackGrade: >= 0 };
-        if (!quantity.Active)
+        if (!face.Uses.Active)
             return;
-        quantity.Set("QUANTITY", $"{data!.snackInfo!.UseCountByGrade[data.snackGrade]}");
-        quantity.Term = SSnack.GetLocalizedRankAndQuantityTerm(data.snackGrade);
+        face.Uses.Set("QUANTITY", $"{data!.snackInfo!.UseCountByGrade[data.snackGrade]}");
+        face.Uses.Term = SSnack.GetLocalizedRankAndQuantityTerm(data.snackGrade);
     }
 }

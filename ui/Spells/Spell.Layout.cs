@@ -4,19 +4,6 @@ partial class Spell
 {
     readonly SpellCard face;
     readonly CardOutline outline = new() { Active = false };
-    readonly Label quantity = new()
-    {
-        Anchor = (.5f, 0),
-        At = (0, 272),
-        Size = (330, 50),
-        Face = Fonts.Title,
-        TextSize = 34,
-        MinSize = 26,
-        MaxLines = 1,
-        Outline = 5,
-        Align = Vec2.Half,
-        Active = false,
-    };
     readonly RoundButton tooltipBtn = new()
     {
         Anchor = (1, 0),
@@ -52,7 +39,7 @@ partial class Spell
         tooltipBtn.Clicked += ShowTooltip;
     }
 
-    protected override Node[] Nodes => [face, outline, quantity, tooltipBtn, tick, copies];
+    protected override Node[] Nodes => [face, outline, tooltipBtn, tick, copies];
 
     protected override void OnResize() => face.Size = Size;
 }

@@ -205,7 +205,13 @@ public sealed partial class CardTests : ScreenTest
         game.Run(1);
 
         Assert.Equal("", Face.Find<CardRibbon>()!.Label.Text);
-        Assert.Contains(Face.Parent!.All<Label>(), it => it.Text.EndsWith("Uses: 3"));
+        var (face, uses) = (Face, Face.All<Label>().Single(it => it.Text.EndsWith("Uses: 3")));
+
+        Book.RemoveSnack(ESnack.FlameCandy);
+        game.Run(1);
+
+        Assert.Equal(CardState.Left, face.State);
+        Assert.False(uses.IsActive);
     }
 
     [Fact]
