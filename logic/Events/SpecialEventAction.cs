@@ -76,6 +76,12 @@ public sealed partial class SpecialEventAction
         Player.Health >= Player.HealthMax
         && Results?.Any(static result => result.Reward is { HealsOnly: true }) == true;
 
+    /// <summary>Whether an outcome strengthens spells.</summary>
+    public bool Strengthens =>
+        Results?.Any(static result =>
+            result.Reward?.Counts?.Keys.Any(key => key.StartsWith("Reinforce")) == true
+        ) == true;
+
     /// <summary>Whether an outcome only strengthens spells, and none can be any more.</summary>
     public bool StrengthensInVain =>
         Results?.Any(static result => result.Reward is { StrengthensNothing: true }) == true;

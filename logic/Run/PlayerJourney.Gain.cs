@@ -7,6 +7,12 @@ namespace MorvellanLogic;
 /// <summary>Applies rewards, as modified by relics, runes and difficulty options.</summary>
 partial class PlayerJourney
 {
+    /// <summary>What each level of the ink allergy costs.</summary>
+    static readonly int[] reinforceTolls = [2, 10];
+
+    /// <summary>The maximum health that each reinforced spell costs.</summary>
+    public static int ReinforceToll => SumOptions(ReinforceRejection_Lv1, reinforceTolls);
+
     /// <summary>
     /// Applies a reward at once and updates it to what the player actually got. A reward with a
     /// choice goes to the screen instead. The tasks end when the notices are closed.
@@ -45,7 +51,9 @@ partial class PlayerJourney
         foreach (string spell in reward.SpellsReinforce ?? [])
         {
             ReinforceSpell(spell);
-            shown.AddRange(ApplyMaxHealthPenalty(ReinforceRejection_Lv1, 2, 10));
+            shown.AddRange(
+                ApplyMaxHealthPenalty(ReinforceRejection_Lv1, reinforceTolls[0], reinforceTolls[1])
+            );
         }
         foreach (string spell in reward.SpellsDecompose ?? [])
             shown.AddRange(Decompose(spell));

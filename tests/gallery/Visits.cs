@@ -111,6 +111,7 @@ public static class Visits
             () =>
             {
                 Player.AddOption(EOption.PollutedLake_Lv2);
+                Player.AddOption(EOption.ReinforceRejection_Lv2);
                 return IRunScreen.Current.VisitLake(new());
             },
             "DecompositionKit",

@@ -56,6 +56,11 @@ public sealed class SpecialEventButton : ChoiceButton, IPriced
             ShowNote("HealthFull", Player.Health);
         else if (action.StrengthensInVain)
             Note.Term = "PopupNotice/#NoticeNo_Reinforce_Message";
+        else if (action.Strengthens && PlayerJourney.ReinforceToll is > 0 and var toll)
+        {
+            Note.Term = "Common/#ReinforceToll";
+            Note.Set("N0", $"{toll}");
+        }
     }
 
     void ShowNote(string term, int held)

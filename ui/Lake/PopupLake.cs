@@ -26,6 +26,12 @@ public sealed partial class PopupLake : PopupBase
             TextParameters.On(hint).Set("N0", $"{Lake.RestToll}");
             TextParameters.On(hint).Set("N1", $"{Lake.TrainingToll}");
         }
+        if (PlayerJourney.ReinforceToll is > 0 and var reinforceToll)
+        {
+            allergy.Active = true;
+            allergy.At = (540, Lake.RestToll > 0 ? 462 : 438);
+            allergy.Set("N0", $"{reinforceToll}");
+        }
         ShowRest();
         if (Lake.TrainingReinforcements is > 0 and var spells)
         {

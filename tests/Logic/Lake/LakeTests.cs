@@ -15,6 +15,7 @@ public sealed class LakeTests : VisitTest
     [InlineData(Training, "PollutedLake_Lv1 PollutedLake_Lv2", "26/105", 0)]
     [InlineData(Training, "Leaf Branch", "56/100", 1)]
     [InlineData(Reinforce, "PollutedLake_Lv2", "50/100", 1)]
+    [InlineData(Reinforce, "ReinforceRejection_Lv1", "50/98", 1)]
     public void An_option_gives_what_relics_and_penalties_make_of_it(
         Lake.ESelection option,
         string held,

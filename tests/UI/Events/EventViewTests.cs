@@ -186,6 +186,22 @@ public sealed partial class EventViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_choice_says_what_strengthening_costs_under_an_allergy_to_ink()
+    {
+        Carry("ReinforceRejection_Lv1");
+        var definition = SpecialEventManager.AllEvents.Single(it => it.EventName == "Start");
+        var played = SpecialEventManager.BeginEvent("Start")!;
+
+        var notes = played.Actions.ToLookup(
+            choice => new SpecialEventButton(definition, choice.action!, played).Note.Text,
+            choice => choice.action!.Strengthens
+        );
+
+        Assert.Equal([true], notes["Each strengthened spell costs 2 maximum health."].Distinct());
+        Assert.DoesNotContain(true, notes[""]);
+    }
+
+    [Fact]
     public void A_snack_can_open_a_choice_that_was_too_dear()
     {
         PlayerJourney.Gold = 60;

@@ -682,7 +682,7 @@ public sealed class VisitPopupTests : ScreenTest
     [Fact]
     public void A_murky_lake_says_beforehand_what_it_costs()
     {
-        Carry("PollutedLake_Lv2");
+        Carry("PollutedLake_Lv2 ReinforceRejection_Lv1");
         IRunScreen.Current.VisitLake(new()).Forget();
         WaitFor<PopupLake>();
 
@@ -690,6 +690,7 @@ public sealed class VisitPopupTests : ScreenTest
             Texts,
             text => text.EndsWith("Rest costs 5 maximum health, Train 20 health.")
         );
+        Assert.Contains("Each strengthened spell costs 2 maximum health.", Texts);
     }
 
     [Theory]
