@@ -61,7 +61,7 @@ public sealed class QuestItem : ListRow
 
     public QuestItem()
     {
-        title.Face = Fonts.Label;
+        (title.Face, title.Size, title.LineHeight, title.MaxLines) = (Fonts.Label, (384, 80), 1, 2);
         reward.Text = $"<sprite name=passToken> +{Economy.Quests.Tokens}";
     }
 
