@@ -21,7 +21,7 @@ public sealed class GalleryTests : RunTest
         InboxPanel`1.NoNoticeLabel LibraryGrid`1 LibraryGrid`1.empty Line MapView.zoomBlocker
         Menu.chatButton Menu.forumButton Menu.regionDropdown Menu.withdrawButton Model
         MonsterPuppet.Flash MonsterPuppet.Gloom PanelSpellList Picker`1.tooltip PopupLogin.address
-        PopupLogin.regionDropdown RuneFusionToken Spell.quantity SpellSlot StoryBook.flap StoryBook.next
+        PopupLogin.regionDropdown RuneFusionToken SpellCard.Uses SpellSlot StoryBook.flap StoryBook.next
         TimeRemainingAds TopView.VersionUpdateButton UIAcquireEffect UserList Wash
         """.Split([' ', '\n']);
 
