@@ -15,15 +15,14 @@ public sealed class PrologueTests : RunTest
         [(1, 3)] = "Fireball / BY Illumination Fireball Fireball",
         [(1, 4)] = "RedSpiral Fireball / Shield Fireball Fireball / Fireball Fireball",
         [(1, 5)] = "Fireball Shield / DefaultScaldAttack OneTwoShot",
-        [(1, 6)] = "Shield / RR PureShield PureAttack / RY Shield Fireball OneTwoShot",
+        [(1, 6)] = "/ RR PureShield Fireball PureAttack / PureAttack",
         [(1, 7)] = "Shield Shield / Shield IgniteAttackA / OneTwoShot Fireball /",
         [(1, 8)] = "IgniteAttackF Fireball Fireball / Fireball / BB",
         [(2, 1)] = "PureShield / RR BigFireball",
         [(2, 2)] = "Fireball Shield / Shield MagicSpear / MagicSpear Fireball Fireball",
         [(2, 3)] = "PureAttack>1 Fireball / Shield Shield PureAttack / PureAttack Fireball",
         [(2, 4)] = "Shield NoneAttackA / Fireball Cooltime NoneAttackA NoneAttackA",
-        [(3, 1)] =
-            "Fireball Armor / Shield Fireball / Shield Fireball Fireball / Fireball Fireball",
+        [(3, 1)] = "Fireball Shield / Fireball Armor / Fireball Fireball / Fireball Fireball",
         [(3, 2)] =
             "InattentiveBuffB InattentiveAttackA>1 / Fireball Shield Fireball / InattentiveAttackA Fireball",
         [(3, 3)] = "FirePowerAttackA / Shield / YR OneTwoShot Fireball Fireball",
@@ -33,7 +32,7 @@ public sealed class PrologueTests : RunTest
         [(4, 2)] = "Shield / RB EmergencyShield / Shield / RY",
         [(4, 3)] = "PureAttack PureShield / Fireball Shield PureAttack>1 / Fireball",
         [(4, 4)] =
-            "Reflect IceThronDefenseA / PureShield Fireball / PureShield IceThronDefenseA Fireball /",
+            "IceThronDefenseA Reflect / Fireball Fireball PureShield / PureShield IceThronDefenseA /",
         [(5, 1)] = "Fireball / RR PainfulAttack Fireball",
         [(5, 2)] = "Illumination RedIllumination / PureAttack PureShield / Fireball PureAttack",
         [(5, 3)] = "PureAttack PureAttack / PureShield / RR Fireball PureAttack PureAttack",
