@@ -8,7 +8,8 @@ static partial class RuleWords
     const string Piercing = "관통",
         PiercingDamage = "{[T:Common/#shield_ignoring_damage]}",
         Once = "Once",
-        Lasting = "Lasting";
+        Lasting = "Lasting",
+        Snack = "SnackCard";
 
     /// <summary>
     /// The beginnings of the words that call for each tip stand in a term of its keyword, as regular
@@ -70,6 +71,8 @@ static partial class RuleWords
     /// <summary>Those of a spell's text, and what its ribbon says.</summary>
     public static IEnumerable<string> Of(SSpellInfo spell)
     {
+        if (spell.SnackId != ESnack.None)
+            yield return Snack;
         if (spell.cooltime < 0)
             yield return spell.type == ESpellType.Passive ? Lasting : Once;
         foreach (string keyword in In(spell.GetLocalizedDescTerm()))
