@@ -77,8 +77,15 @@ static class OptionTooltips
             RemoveShield_Lv1 or RemoveShield_Lv2 => Spell("Shield"),
             EtherRejection_Lv1 or EtherRejection_Lv2 => Relic(RelicId.CathodeCore),
             PocketWithHole_Lv1 or PocketWithHole_Lv2 => Relic(RelicId.CirculatingCore),
-            _ => null,
+            _ => Named(option),
         };
+
+    /// <summary>The buffs that the option's text names, if any.</summary>
+    static STooltip? Named(EOption option)
+    {
+        EBuff[] named = [.. RuleWords.BuffsIn($"PopupDifficulty/#Difficulty_{option}_Desc")];
+        return named is [] ? null : Buffs([.. named.Select(buff => (buff, 1))]);
+    }
 
     public static STooltip Spell(params string[] spells) => new() { spells = [.. spells] };
 
