@@ -158,7 +158,7 @@ public sealed class LoginTests : IDisposable
         );
         var settings = ClientData.RemoteSettings;
         Assert.Equal(-.3f, settings.EasyModeFirstStageRate);
-        Assert.Equal([0, .2f, .2f, .2f, .2f], settings.EasyModeActRate);
+        Assert.Equal([0, .27f, .27f, .27f, .27f], settings.EasyModeActRate);
     }
 
     [Fact]
