@@ -138,11 +138,14 @@ public sealed partial record SAction
         if (type != EType.None)
         {
             var shown = Redefined;
-            int amount = forCombat ? shown.PreviewAmount(reserved) : shown.value;
-            string text =
-                amount > shown.value ? $"<color=#dd2222>{amount}</color>"
-                : amount < shown.value ? $"<color=#4a82c4>{amount}</color>"
-                : $"{amount}";
+            var (least, most) = forCombat
+                ? shown.PreviewAmounts(reserved)
+                : (shown.value, shown.value);
+            string amount = least == most ? $"{most}" : $"{least}–{most}",
+                text =
+                    most > shown.value ? $"<color=#dd2222>{amount}</color>"
+                    : least < shown.value ? $"<color=#4a82c4>{amount}</color>"
+                    : amount;
             holder[$"C{count}"] = $"<nobr>{repeat}</nobr>";
             holder[$"V{count}"] = $"<nobr>{text}</nobr>";
             count++;
@@ -153,30 +156,38 @@ public sealed partial record SAction
     }
 
     /// <summary>
-    /// The amount of the first repeat. It includes the targets' modifiers if all targets get the
-    /// same, and is otherwise the amount for a monster without buffs and shield.
+    /// The least and the most that a repeat does, because repeated hits share the Light. The amounts
+    /// include the targets' modifiers if all targets get the same from the first repeat, and are
+    /// otherwise those for a monster without buffs and shield.
     /// </summary>
-    int PreviewAmount(Dictionary<EBuff, int> reserved)
+    (int Least, int Most) PreviewAmounts(Dictionary<EBuff, int> reserved)
     {
         var before = new Dictionary<EBuff, int>(reserved);
-        if (GetAmounts(false, reserved) is not [var first, ..])
-            return value;
-        int[] amounts =
-        [
-            .. (first.pValue ?? [])
-                .Where(hit => to!.Contains(hit.Item1))
-                .Select(hit => hit.Item2)
-                .Distinct(),
-        ];
+        var repeats = GetAmounts(false, reserved);
+        if (repeats is [])
+            return (value, value);
+        int distinct = AmountsOf(repeats[0], to ?? []).Distinct().Count();
         // The card's text adds the shares of the shields to its number.
         bool isWithoutShield = GetSpellCaster()?.Info.BaseName == SpellId.BreakAttack;
-        return amounts.Length == 0 ? first.value
-            : amounts.Length == 1 && !isWithoutShield ? amounts[0]
-            : (this with { to = [new CharacterEnemy()] })
-                .GetAmounts(false, before)[0]
-                .pValue![0]
-                .Item2;
+        Character[] targets = to ?? [];
+        if (distinct > 1 || distinct == 1 && isWithoutShield)
+        {
+            targets = [new CharacterEnemy()];
+            repeats = (this with { to = targets }).GetAmounts(false, before);
+        }
+        int[] amounts =
+        [
+            .. repeats.SelectMany(repeat =>
+                distinct == 0 ? [repeat.value] : AmountsOf(repeat, targets)
+            ),
+        ];
+        return (amounts.Min(), amounts.Max());
     }
+
+    static IEnumerable<int> AmountsOf(SActionAmount repeat, Character[] targets) =>
+        from hit in repeat.pValue ?? []
+        where targets.Contains(hit.Item1)
+        select hit.Item2;
 
     /// <summary>
     /// The points that arrive when the player gives this buff to a monster, or gains it if it is

@@ -107,7 +107,13 @@ public sealed class PopupNoticeGet : NoticeBase
     public void SetTitle(string term, SRewardReason reason) =>
         SetTitle(term, reason.reason, reason.parameters);
 
-    public void SetSpell(string id) => Show(Kind.Spell, "Spell_Title", Card(id));
+    public void SetSpell(string id)
+    {
+        var card = Card(id);
+        Show(Kind.Spell, "Spell_Title", card);
+        // Some numbers count the orbs of the whole book, which the new spell has yet to join.
+        Watch(typeof(Player), nameof(Player.OnSpellChanged), () => card.UpdateTooltip());
+    }
 
     public void SetSpellReinforce(string id)
     {

@@ -125,6 +125,22 @@ public sealed class SpellTests : BuffFight
         Assert.Equal(50 - 22 - 11, monster.Health);
     }
 
+    [Fact]
+    public void A_card_promises_repeated_hits_as_they_share_the_Light()
+    {
+        Give(player, "Illumination 5");
+        var card = Learn("MultipleAttack");
+        var cast = new SSpellParams(card.Info, player, card) { to = [monster] };
+        var shown = new Dictionary<string, string>();
+        card.Info.actionFunc!(cast).SetCaster(card).SetTooltipParameters(shown, true, 0);
+        int before = monster.Health;
+
+        Pay(card);
+
+        Assert.Contains(">7–8<", shown["V0"]);
+        Assert.Equal(8 + 8 + 7, before - monster.Health);
+    }
+
     [Theory]
     [InlineData("Wounded 4", "Wounded 4", "", ">14<")]
     [InlineData("Wounded 4", "", "", ">10<")]
