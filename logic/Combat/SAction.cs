@@ -166,10 +166,10 @@ public sealed partial record SAction
         var repeats = GetAmounts(false, reserved);
         if (repeats is [])
             return (value, value);
-        int distinct = AmountsOf(repeats[0], to ?? []).Distinct().Count();
+        Character[] targets = to ?? [];
+        int distinct = AmountsOf(repeats[0], targets).Distinct().Count();
         // The card's text adds the shares of the shields to its number.
         bool isWithoutShield = GetSpellCaster()?.Info.BaseName == SpellId.BreakAttack;
-        Character[] targets = to ?? [];
         if (distinct > 1 || distinct == 1 && isWithoutShield)
         {
             targets = [new CharacterEnemy()];
