@@ -18,7 +18,8 @@ public sealed partial class PopupLake : PopupBase
             Hide();
             return;
         }
-        maxHealthButton.Text.Set("N0", $"{Lake.HealthMax}");
+        int health = Lake.HealthMax + Player.GetRuneValue(RuneId.Rune_HealByEnchant);
+        maxHealthButton.Text.Set("N0", $"{health}");
         decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
         if (Lake.RestToll > 0)
         {

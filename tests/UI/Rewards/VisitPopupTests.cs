@@ -698,6 +698,7 @@ public sealed class VisitPopupTests : ScreenTest
     [InlineData("LakeLowHeal_Lv2", "Meditation", "Meditation Training Strengthen")]
     [InlineData("LakeLowMaxHealth_Lv2", "Training", "Meditation Training Strengthen")]
     [InlineData("DecompositionKit", "Training", "Meditation Training Decompose Strengthen")]
+    [InlineData("Rune_HealByEnchant", "Training", "Meditation Training Strengthen")]
     [InlineData("Leaf", "Meditation", "Meditation Reinforce Strengthen")]
     [InlineData("WithoutSpells", "Training", "Meditation Training")]
     public void A_lake_offers_what_the_player_can_use_and_gives_what_the_card_says(
