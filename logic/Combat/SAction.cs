@@ -141,11 +141,11 @@ public sealed partial record SAction
             var (least, most) = forCombat
                 ? shown.PreviewAmounts(reserved)
                 : (shown.value, shown.value);
-            string amount = least == most ? $"{most}" : $"{least}–{most}",
-                text =
-                    most > shown.value ? $"<color=#dd2222>{amount}</color>"
-                    : least < shown.value ? $"<color=#4a82c4>{amount}</color>"
-                    : amount;
+            string amount = least == most ? $"{most}" : $"{least}–{most}";
+            string text =
+                most > shown.value ? $"<color=#dd2222>{amount}</color>"
+                : least < shown.value ? $"<color=#4a82c4>{amount}</color>"
+                : amount;
             holder[$"C{count}"] = $"<nobr>{repeat}</nobr>";
             holder[$"V{count}"] = $"<nobr>{text}</nobr>";
             count++;

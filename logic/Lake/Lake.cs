@@ -50,6 +50,9 @@ public sealed class Lake
     /// <summary>The maximum health that training gives.</summary>
     public static int HealthMax => 5 - Player.SumOptions(LakeLowMaxHealth_Lv1, 1, 2);
 
+    /// <summary>What training gives together with the runes that add to it.</summary>
+    public static int TrainingHealth => HealthMax + Player.GetRuneValue(Rune_HealByEnchant);
+
     /// <summary>How many spells training reinforces instead of giving maximum health.</summary>
     public static int TrainingReinforcements => Player.GetCustomRelic(Leaf)?.Func(0) ?? 0;
 

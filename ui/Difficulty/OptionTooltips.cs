@@ -30,8 +30,6 @@ static class OptionTooltips
             Weaken_Lv1 or Weaken_Lv2 or ShieldLeakage_Lv1 or ShieldLeakage_Lv2 => Buffs(
                 (EBuff.Shield, 1)
             ),
-            SteelBoss_Lv1 or SteelBoss_Lv2 => Buffs((EBuff.AbsoluteBarrier, 1)),
-            Electricity_Lv1 or Electricity_Lv2 => Buffs((EBuff.Electricity, 1)),
             Reflect_Lv1 => Buffs((EBuff.Reflect, 5)),
             Reflect_Lv2 => Buffs((EBuff.Reflect, 25)),
             Illumination_Lv1 => Buffs((EBuff.LightSource, 20)),

@@ -18,8 +18,7 @@ public sealed partial class PopupLake : PopupBase
             Hide();
             return;
         }
-        int health = Lake.HealthMax + Player.GetRuneValue(RuneId.Rune_HealByEnchant);
-        maxHealthButton.Text.Set("N0", $"{health}");
+        maxHealthButton.Text.Set("N0", $"{Lake.TrainingHealth}");
         decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
         if (Lake.RestToll > 0)
         {

@@ -114,9 +114,7 @@ public sealed class SpellTests : BuffFight
         Give(player, "Illumination 5");
         Give(monster, "Wounded 1");
         var card = Learn("ScaldAttackE");
-        var cast = new SSpellParams(card.Info, player, card) { to = [monster] };
-        var shown = new Dictionary<string, string>();
-        card.Info.actionFunc!(cast).SetCaster(card).SetTooltipParameters(shown, true, 0);
+        var shown = Promises(card, monster);
 
         Pay(card);
 
@@ -130,9 +128,7 @@ public sealed class SpellTests : BuffFight
     {
         Give(player, "Illumination 5");
         var card = Learn("MultipleAttack");
-        var cast = new SSpellParams(card.Info, player, card) { to = [monster] };
-        var shown = new Dictionary<string, string>();
-        card.Info.actionFunc!(cast).SetCaster(card).SetTooltipParameters(shown, true, 0);
+        var shown = Promises(card, monster);
         int before = monster.Health;
 
         Pay(card);
@@ -157,12 +153,17 @@ public sealed class SpellTests : BuffFight
         Give(all[0], first);
         Give(all[1], second);
         var card = Learn("IgniteAttackC");
-        var cast = new SSpellParams(card.Info, player, card) { to = all };
+
+        Assert.Contains(shown, Promises(card, all)["V0"]);
+    }
+
+    /// <summary>The numbers in the card's text while it is aimed at these targets.</summary>
+    Dictionary<string, string> Promises(SpellCore card, params Character[] targets)
+    {
         var numbers = new Dictionary<string, string>();
-
+        var cast = new SSpellParams(card.Info, player, card) { to = targets };
         card.Info.actionFunc!(cast).SetCaster(card).SetTooltipParameters(numbers, true, 0);
-
-        Assert.Contains(shown, numbers["V0"]);
+        return numbers;
     }
 
     [Theory]

@@ -23,16 +23,20 @@ public sealed class PrologueTests : RunTest
         [(2, 3)] = "PureAttack>1 Fireball / Shield Shield PureAttack / PureAttack Fireball",
         [(2, 4)] = "Shield NoneAttackA / Fireball Cooltime NoneAttackA NoneAttackA",
         [(3, 1)] = "Fireball Armor / Fireball Fireball / Fireball Fireball / Fireball Fireball",
-        [(3, 2)] = "InattentiveBuffB InattentiveAttackA / Fireball Shield Fireball / Fireball InattentiveAttackA",
+        [(3, 2)] =
+            "InattentiveBuffB InattentiveAttackA / Fireball Shield Fireball / Fireball InattentiveAttackA",
         [(3, 3)] = "FirePowerAttackA / Shield / YR OneTwoShot Fireball Fireball",
-        [(3, 4)] = "Fireball>1 Fireball>1 / Shield Shield Fireball>1 / NoneAttackA Fireball / NoneAttackA Fireball",
+        [(3, 4)] =
+            "Fireball>1 Fireball>1 / Shield Shield Fireball>1 / NoneAttackA Fireball / NoneAttackA Fireball",
         [(4, 1)] = "PureAttack PureShield / PureShield IgniteAttackB / OneTwoShot PureAttack /",
         [(4, 2)] = "Shield / RB EmergencyShield / Shield / RY",
         [(4, 3)] = "PureAttack PureShield / Fireball>1 PureAttack>1 / PureAttack",
-        [(4, 4)] = "IceThronDefenseA Reflect / Fireball Fireball PureShield / IceThronDefenseA PureShield /",
+        [(4, 4)] =
+            "IceThronDefenseA Reflect / Fireball Fireball PureShield / IceThronDefenseA PureShield /",
         [(5, 1)] = "Fireball / RR PainfulAttack Fireball",
         [(5, 2)] = "Illumination RedIllumination / PureAttack PureShield / Fireball PureAttack",
-        [(5, 3)] = "MagicSpear Fireball / PureShield PureAttack PureAttack / PureAttack PureAttack / PureAttack",
+        [(5, 3)] =
+            "MagicSpear Fireball / PureShield PureAttack PureAttack / PureAttack PureAttack / PureAttack",
         [(5, 4)] =
             "ScaldAttackE / DefaultScaldAttack Illumination PureShield / PureShield Fireball / Fireball ScaldAttackE",
     };

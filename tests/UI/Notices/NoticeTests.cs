@@ -66,6 +66,20 @@ public sealed class NoticeTests : ScreenTest
         Assert.Equal([], LayoutFaults.Find(game));
     }
 
+    [Fact]
+    public void A_new_spell_counts_its_own_orbs_once_it_is_in_the_book()
+    {
+        Open();
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetSpell("EnergeShield");
+        game.Run(.5f, frame: .1f);
+        Assert.Contains("Gain 5 shield", SeenOn(notice));
+
+        PlayerJourney.Gain(new() { Spells = ["EnergeShield"] });
+
+        Assert.Contains("Gain 6 shield", SeenOn(notice));
+    }
+
     [Theory]
     [InlineData(true, "Luck is with you")]
     [InlineData(false, "No luck this time")]
