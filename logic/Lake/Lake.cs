@@ -61,8 +61,13 @@ public sealed class Lake
         Player.OnCustomRelic(Symbiont)
             ? 0
             // Single precision is part of the rule: 30% of 100 rounds up to 31.
-            : (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax)
-                + (Player.OnCustomRelic(DropJewelry) ? Player.Spells.Length : 0);
+            : (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax) + JewelryHealth;
+
+    /// <summary>What relics and runes add to the share of the maximum health.</summary>
+    public static int MeditationBonus =>
+        PlayerJourney.HealthGained(JewelryHealth + Player.GetRuneValue(Rune_HealByRest));
+
+    static int JewelryHealth => Player.OnCustomRelic(DropJewelry) ? Player.Spells.Length : 0;
 
     public static bool IsOffered(ESelection option) =>
         option switch

@@ -58,11 +58,14 @@ public sealed partial class PopupLake : PopupBase
         if (pressed || lake is not { Selection: None })
             return;
         healthRateButton.Text.Set("N0", $"{PlayerJourney.HealthGained(Lake.HealthRate)}");
+        healthRateButton.Text.Set("N1", $"{Lake.MeditationBonus}");
         if (Player.HasRelic(RelicId.Symbiont))
             healthRateButton.Show("Leech", "Relic/Symbiont");
         else
             healthRateButton.Show(
-                Player.Health < Player.HealthMax ? "Meditation" : "HealthFull",
+                Player.Health >= Player.HealthMax ? "HealthFull"
+                    : Lake.MeditationBonus > 0 ? "MeditationAndMore"
+                    : "Meditation",
                 "Lake/Rest"
             );
     }

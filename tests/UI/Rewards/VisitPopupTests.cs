@@ -699,6 +699,11 @@ public sealed class VisitPopupTests : ScreenTest
     [InlineData("LakeLowMaxHealth_Lv2", "Training", "Meditation Training Strengthen")]
     [InlineData("DecompositionKit", "Training", "Meditation Training Decompose Strengthen")]
     [InlineData("Rune_HealByEnchant", "Training", "Meditation Training Strengthen")]
+    [InlineData(
+        "DropJewelry Rune_HealByRest",
+        "MeditationAndMore",
+        "MeditationAndMore Training Strengthen"
+    )]
     [InlineData("Leaf", "Meditation", "Meditation Reinforce Strengthen")]
     [InlineData("WithoutSpells", "Training", "Meditation Training")]
     public void A_lake_offers_what_the_player_can_use_and_gives_what_the_card_says(
@@ -721,7 +726,12 @@ public sealed class VisitPopupTests : ScreenTest
             PlayedRun.Popup!.All<StiffButton>().Average(card => Headless.Middle(card).X),
             1f
         );
-        int promised = int.Parse(Regex.Match(LakeCards[taken], @">(\d+)").Groups[1].Value);
+        int[] numbers =
+        [
+            .. Regex
+                .Matches(LakeCards[taken], @">(\d+)")
+                .Select(it => int.Parse(it.Groups[1].Value)),
+        ];
 
         game.Click($"PopupLake/#Lake_{taken}");
         game.RunUntil(() => LakeCards.Count == 1, seconds: 1);
@@ -738,8 +748,10 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNoticesUntil(() => visit.IsCompleted);
 
         Assert.Equal(
-            promised,
-            taken == "Training" ? Player.HealthMax - 200 : (Player.Health - 50) * 100 / 200
+            numbers[0],
+            taken == "Training"
+                ? Player.HealthMax - 200
+                : (Player.Health - 50 - numbers.ElementAtOrDefault(1)) * 100 / 200
         );
     }
 
