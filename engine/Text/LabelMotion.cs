@@ -22,7 +22,7 @@ public static class LabelMotion
         {
             void Show(float t)
             {
-                int number = from + (int)((to - from) * (double)t);
+                int number = from + (int)Math.Round((to - from) * (double)t);
                 label.Text = write?.Invoke(number) ?? $"{number}";
             }
             return Tween.Run(seconds, Show).OwnedBy(label);
