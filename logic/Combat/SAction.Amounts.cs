@@ -139,7 +139,7 @@ public sealed partial record SAction
                     AddRunes(Rune_Attack, ref scale);
                 Weaken(ref scale);
             }
-            return new((int)MathF.Ceiling(scale * amount))
+            return new(Rounding.Up(scale * amount))
             {
                 damageType = type,
                 pValue = action.to == null ? null : HitTargets(type, amount, scale, chained),
@@ -158,7 +158,7 @@ public sealed partial record SAction
                 if (!type.Has(Absolute))
                 {
                     if (Spell(BreakAttack) is { } breaking)
-                        hit += (int)MathF.Floor(breaking.Func(1) / 100f * target.Shield);
+                        hit += Rounding.Down(breaking.Func(1) / 100f * target.Shield);
                     if (
                         type.Has(Direct)
                         && hit > 1
@@ -176,7 +176,7 @@ public sealed partial record SAction
                 hits[i] = (
                     hits[i].Target,
                     type.Has(Absolute)
-                        ? (int)MathF.Ceiling(scale * hits[i].Value)
+                        ? Rounding.Up(scale * hits[i].Value)
                         : HitTarget(type, hits[i].Target, hits[i].Value, scale, chained)
                 );
             return hits;
@@ -233,7 +233,7 @@ public sealed partial record SAction
                 hit = 0;
                 chained.Add(Buff(target, EBuff.Immune, -1, target));
             }
-            return (int)MathF.Ceiling(scale * hit);
+            return Rounding.Up(scale * hit);
         }
 
         readonly void HitDirectly(
@@ -281,7 +281,7 @@ public sealed partial record SAction
                 chained.Add(
                     Custom(_ => CombatData.CurrentStage?.AchieveGoal(StageGoal.EType.UseWound, 0))
                 );
-            return (int)MathF.Ceiling(scale * wounds);
+            return Rounding.Up(scale * wounds);
         }
 
         readonly int Resistance()
@@ -315,7 +315,7 @@ public sealed partial record SAction
                     AddRunes(Rune_Shield, ref scale);
                 Weaken(ref scale);
             }
-            int total = (int)MathF.Ceiling(scale * amount),
+            int total = Rounding.Up(scale * amount),
                 own = OwnShield(type, amount, scale);
             var self = from;
             return new(total)
@@ -337,7 +337,7 @@ public sealed partial record SAction
                 && Held(EBuff.AtmosphericCooling, EBuff.AtmosphericCoolingPlus) is { } cooling
             )
                 shield += Atmospheric(cooling.Info);
-            return (int)MathF.Ceiling(scale * shield);
+            return Rounding.Up(scale * shield);
         }
 
         public readonly SActionAmount CountBuff()
@@ -362,7 +362,7 @@ public sealed partial record SAction
                 given += saw.Func(0);
             if (buff == (target.IsPlayer ? EBuff.Illumination : EBuff.Inattentive))
                 AddRunes(Rune_Light, ref scale);
-            return (int)MathF.Ceiling(scale * given);
+            return Rounding.Up(scale * given);
         }
 
         public readonly SActionAmount CountHeal()
@@ -398,11 +398,11 @@ public sealed partial record SAction
                 if (Player.HasOption(EOption.SenseOfObligation_Lv2) && target.Health >= 100)
                     scale -= .5f;
             }
-            heal = (int)MathF.Ceiling(scale * heal);
+            heal = Rounding.Up(scale * heal);
             if (target.Held(EBuff.Wounded) is not { Value: var wounds })
                 return heal;
             int closed = Math.Min(heal * action.repeat, wounds);
-            heal = Math.Max(0, heal - (int)MathF.Ceiling(closed / (float)action.repeat));
+            heal = Math.Max(0, heal - Rounding.Up(closed / (float)action.repeat));
             if (closed > 0 && (target.IsPlayer || Relic(ScaldRelicD) == null))
                 chained.Add(SelfBuff(target, EBuff.Wounded, -closed));
             return heal;
@@ -427,7 +427,7 @@ public sealed partial record SAction
             for (int i = 0; i < parts.Length; i++)
             {
                 float left = parts.Length - i;
-                parts[i] = ((int)MathF.Ceiling(bonus / left), (int)MathF.Ceiling(cost / left));
+                parts[i] = (Rounding.Up(bonus / left), Rounding.Up(cost / left));
                 bonus -= parts[i].Item1;
                 cost -= parts[i].Item2;
                 if (reserved != null && reserving is { } buff)
@@ -513,10 +513,7 @@ public sealed partial record SAction
         }
 
         readonly int Atmospheric(SBuff row) =>
-            (int)
-                MathF.Ceiling(
-                    Math.Max(0, from!.GetBuff(row.buffs![0], 0)) * row.Func("Value") / 100f
-                );
+            Rounding.Up(Math.Max(0, from!.GetBuff(row.buffs![0], 0)) * row.Func("Value") / 100f);
 
         static float Percent(int value) => value / 100f;
     }

@@ -60,8 +60,7 @@ public sealed class Lake
     public static int MeditationHealth =>
         Player.OnCustomRelic(Symbiont)
             ? 0
-            // Single precision is part of the rule: 30% of 100 rounds up to 31.
-            : (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax) + JewelryHealth;
+            : Rounding.Up(HealthRate / 100f * Player.HealthMax) + JewelryHealth;
 
     /// <summary>What relics and runes add to the share of the maximum health.</summary>
     public static int MeditationBonus =>

@@ -166,8 +166,7 @@ partial class TileLoop
             spells => new() { Spells = spells }
         );
         if (Player.SumOptions(AfterEffect_Lv1, 20, 100) is > 0 and var cut)
-            reward.Health = (int)
-                MathF.Floor((100 - cut) / 100f * (Player.HealthMax - Player.Health));
+            reward.Health = Rounding.Down((100 - cut) / 100f * (Player.HealthMax - Player.Health));
         reward.AddBossBox(1);
 
         // The curse also takes its share of the reward's maximum health. It comes first, so that it

@@ -92,7 +92,7 @@ partial class PlayerJourney
 
     /// <summary>What healing outside fights comes to with the player's relics and options.</summary>
     public static int HealthGained(int health, bool showEffect = false) =>
-        health + (int)MathF.Floor(HealScale(showEffect) * health);
+        health + Rounding.Down(HealScale(showEffect) * health);
 
     static float HealScale(bool showEffect) =>
         RelicFraction(WhiteCloak, showEffect: showEffect)

@@ -161,7 +161,7 @@ static class CommonBuffs
         return
         [
             armor
-                .SelfShield((int)MathF.Floor(scale * shield))
+                .SelfShield(Rounding.Down(scale * shield))
                 .SetCondition(action => action.value > 0),
             armor.Lose(loss).SetCondition(action => action.value != 0),
         ];

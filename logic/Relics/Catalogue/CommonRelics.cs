@@ -41,9 +41,7 @@ static class CommonRelics
             {
                 [CombatStart] = (relic, owner) =>
                     CombatData.TileType is ELITE or BOSS0 or BOSS1
-                        ? relic.SelfHeal(
-                            (int)MathF.Ceiling(relic.Func(0) / 100f * owner.LostHealth)
-                        )
+                        ? relic.SelfHeal(Rounding.Up(relic.Func(0) / 100f * owner.LostHealth))
                         : [],
             },
         },

@@ -50,7 +50,7 @@ static class SharedEffects
         (targets ?? []).Where(target => target.GetBuff(EBuff.Poisoned, -1) > 0);
 
     public static int ShareOfGold(SSpellParams cast) =>
-        (int)MathF.Floor(cast.Func(0) / 100f * PlayerJourney.Gold);
+        Rounding.Down(cast.Func(0) / 100f * PlayerJourney.Gold);
 
     /// <summary>
     /// Spends Func(2) gold and repeats the action bought with that amount Func(1) times.
