@@ -60,6 +60,10 @@ public sealed class ScoreElement : Node
         score switch
         {
             EScore.SafeTile or EScore.RuneEmpty => $"Score{score}",
+            EScore.GuardDamageOver50
+            or EScore.TripleKill
+            or EScore.ElementOneTurnDropOver10
+            or EScore.ElementOneTurnUseOver20 => "ScoreOnce",
             _ => averageParameters.ContainsKey(score) ? "ScoreRounds" : null,
         };
 

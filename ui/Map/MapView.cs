@@ -340,8 +340,9 @@ public sealed partial class MapView : View
             TextParameters.On(note).Set("Moves", $"{moves}");
             note.Term =
                 World.Curr.Face == TileFace.Boss ? "ViewMap/#Tile_Boss"
-                : moves < 1 ? "ViewMap/#Note_InMist"
-                : "ViewMap/#Note";
+                : moves > 0 ? "ViewMap/#Note"
+                : TileLoop.IsInFog(World.Map, World.Curr.TileData) ? "ViewMap/#Note_InMist"
+                : "ViewMap/#Note_MistAtStart";
             return;
         }
         // Where the mist will lie when the player reaches a far tile is unknown.

@@ -545,6 +545,19 @@ public sealed class MapViewTests : ScreenTest
         Assert.Equal([false, false, false, true], fronts.Select(front => front < 0));
     }
 
+    [Theory]
+    [InlineData(0, "costs no health")]
+    [InlineData(1, "Each move that ends inside it costs health")]
+    public void Mist_on_the_start_hurts_once_it_has_reached_the_next_row(int fog, string note)
+    {
+        _ = new PlayedMap(game, act: 2, moves: 0, fog: fog);
+        game.Move((4, 4));
+        game.Step(2);
+
+        Assert.Contains("You are in the black mist", Note.Text);
+        Assert.Contains(note, Note.Text);
+    }
+
     [Fact]
     public void Tiles_touch_those_that_one_move_reaches_and_no_others()
     {
