@@ -28,6 +28,9 @@ public sealed class Stall
 
     /// <summary>The gold that a coin would bring, or null if the player cannot sell it.</summary>
     public static int? OfferFor(string coin) =>
+        ValueOf(coin) is { } gold ? PlayerJourney.GoldGained(gold) : null;
+
+    static int? ValueOf(string coin) =>
         Coins.Contains(coin) && Player.GetCustomRelic(coin) is { } relic
             ? relic.value + (coin == GoldenCoinBank ? relic.Func("Bonus") : 0)
             : null;
@@ -68,7 +71,7 @@ public sealed class Stall
 
     public static Task Sell(string coin)
     {
-        if (OfferFor(coin) is not { } gold)
+        if (ValueOf(coin) is not { } gold)
             return Task.CompletedTask;
         List<Task> shown =
         [

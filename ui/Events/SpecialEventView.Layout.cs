@@ -7,7 +7,8 @@ partial class SpecialEventView
         TallestPage = 1630,
         RefreshRoom = 124,
         StoryTop = 650,
-        BottomMargin = 30;
+        BottomMargin = 30,
+        ExamplesRoom = 40;
 
     static readonly (SKColor, SKColor) GatewayPaper = (Rgb(0xdcf3e4), Rgb(0xaed9c4));
 
@@ -21,6 +22,17 @@ partial class SpecialEventView
         TextSize = 34,
         LineHeight = 1.355f,
         Colour = Colours.Text,
+    };
+
+    /// <summary>Says that a replica's amounts are examples.</summary>
+    readonly Label examples = new()
+    {
+        Term = "SpecialEvent/#Examples",
+        Size = (904, 40),
+        TextSize = 28,
+        Colour = TextQuiet,
+        Align = Vec2.Half,
+        Fit = Fit.Both,
     };
     readonly Column buttonPanel = new()
     {
@@ -60,7 +72,7 @@ partial class SpecialEventView
         choiceArea.Content = buttonPanel;
         choiceArea.Add(new ScrollThumb());
         page.Add(new PictureWindow(eventImage) { At = (Middle, 300), Size = eventImage.Size });
-        foreach (var node in (Node[])[title, description, choiceArea, backButton])
+        foreach (var node in (Node[])[title, description, choiceArea, examples, backButton])
             page.Add(node);
         page.Add(StoneButton.RowBelowPage(startRefreshBtn));
     }
@@ -74,10 +86,12 @@ partial class SpecialEventView
         foreach (var button in Buttons)
             needed += button.FitHeight() + buttonPanel.Spacing.Y;
         float tallest = TallestPage - (startRefreshBtn.Active ? RefreshRoom : 0),
-            height = MathF.Min(needed, tallest - BottomMargin - top);
+            margin = BottomMargin + (examples.Active ? ExamplesRoom : 0),
+            height = MathF.Min(needed, tallest - margin - top);
         choiceArea.At = (20, top);
         choiceArea.Size = (buttonPanel.Width, height);
         choiceArea.CanScroll = height < needed;
-        page.Size = (PageWidth, top + height + BottomMargin);
+        page.Size = (PageWidth, top + height + margin);
+        examples.At = (Middle, top + height + ExamplesRoom / 2);
     }
 }

@@ -130,7 +130,7 @@ public sealed partial class SpecialEventView : PopupBase, IComparing
         counters.Clear();
         foreach (var (name, value) in played?.TempValues ?? definition.TempValues ?? [])
             counters.Set(name, $"{value}");
-        backButton.Active = played == null;
+        backButton.Active = examples.Active = played == null;
         startRefreshBtn.Active = CanRefresh;
         buttonPanel.Clear();
         foreach (var action in choices)

@@ -107,6 +107,17 @@ public sealed class MerchantTests : VisitTest
     }
 
     [Fact]
+    public void A_coin_is_sold_for_the_gold_that_was_offered()
+    {
+        Carry("GoldenCoinBank Rune_Golden");
+        int offer = Stall.OfferFor("GoldenCoinBank")!.Value;
+
+        Stall.Sell("GoldenCoinBank");
+
+        Assert.Equal(300 + offer, PlayerJourney.Gold);
+    }
+
+    [Fact]
     public void A_loaded_visit_trades_everything_once_and_still_shows_what_is_sold()
     {
         Carry("EnchantedCoin GoldenCoinBank FreeGiftVoucher Base_Lv2");

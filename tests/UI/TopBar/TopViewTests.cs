@@ -228,7 +228,7 @@ public sealed class TopViewTests()
         ClientData.ClearQuest(QuestType.UseSpell, 2);
         ClientData.ClearQuest(QuestType.DefeatElite, 1);
         game.Run(.5f);
-        Assert.True(Shows("Cast spells or snacks +3", "Beat elites +1"));
+        Assert.True(Shows("Cast spells or snack cards +3", "Beat elites +1"));
         Assert.Equal([], LayoutFaults.Find(game));
 
         game.Run(3);
