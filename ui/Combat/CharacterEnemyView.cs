@@ -49,6 +49,7 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
         );
         Watch(enemy, nameof(enemy.Changed), Unsettle);
         Watch(enemy, nameof(enemy.Changed), ShowStatus);
+        shield.ExplainWith(info => info.buffs[EBuff.Shield] = Enemy.Shield);
         ShowStatus();
     }
 

@@ -34,7 +34,7 @@ partial class PopupMerchant
     public PopupMerchant()
     {
         Add(AshmereBGM.ForPopup("Merchant"));
-        ShowsBars = true;
+        (ShowsBars, HidesOnBack) = (true, false);
         Page = new PlacePage(SnailShop.Picture, lift: 118, ground: Rgb(0x141a38))
         {
             Children =

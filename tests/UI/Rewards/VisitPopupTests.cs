@@ -810,6 +810,9 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNotices();
         Click("PopupMerchant/#Sell", "PopupMerchant/#Sell");
         ReadNotices();
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.False(visit.IsCompleted);
         Click("PopupMerchant/#Leave");
         game.RunUntil(() => visit.IsCompleted);
 
