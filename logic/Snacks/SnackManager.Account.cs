@@ -24,14 +24,14 @@ partial class SnackManager
     public static int ChargedToday => IsYesterday() ? 0 : userSnackData.dailyChargedAmount;
 
     /// <summary>
-    /// The snack that a lobby slot would take into a run: (None, -1) if the slot is locked or its
-    /// snack is not owned. A saved run that the new one <paramref name="replaces"/> gives back what
-    /// is left of its snacks first.
+    /// The snack that a lobby slot would take into a new run: (None, -1) if the slot is locked or its
+    /// snack is not owned. The saved run that the new one replaces first gives back what is left of
+    /// its snacks.
     /// </summary>
-    public static (ESnack Type, int Grade) GetPackedSnack(int slot, SaveSlot? replaces = null) =>
+    public static (ESnack Type, int Grade) GetPackedSnack(int slot) =>
         GetSnackId(slot, isLobby: true) is var id
         && slot < GetUnlockedSlotCount()
-        && (ClientData.HasSnack(id) || replaces?.Lends(id) == true)
+        && (ClientData.HasSnack(id) || SaveSlot.Current?.Lends(id) == true)
             ? snackIdToTypeGrade(id)
             : (ESnack.None, -1);
 

@@ -20,17 +20,11 @@ public sealed class SnackSlot : SnackHolder
 
     public int SlotIndex { get; }
 
-    /// <summary>
-    /// Shows what the account has packed into this slot. A display-only slot stands on the page of
-    /// a run that is about to replace the saved one.
-    /// </summary>
+    /// <summary>Shows what the account has packed into this slot.</summary>
     public void Refresh()
     {
         IsLocked = SlotIndex >= SnackManager.GetUnlockedSlotCount();
-        var (type, grade) = SnackManager.GetPackedSnack(
-            SlotIndex,
-            replaces: isAutoDisplay ? SaveSlot.Current : null
-        );
+        var (type, grade) = SnackManager.GetPackedSnack(SlotIndex);
         SetSnack(type, grade);
     }
 

@@ -78,13 +78,12 @@ partial class RunAccountTests
         PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
         game.Run(1);
-        Assert.Equal(
-            [ESnack.HealJelly, ESnack.JumpingMarshmallow],
-            Playing
-                .OnScreen<SnackSlot>()
-                .Where(slot => !slot.IsEmpty)
-                .Select(slot => slot.SnackIdAndGrade.Type)
-        );
+        Assert.Equal([ESnack.HealJelly, ESnack.JumpingMarshmallow], Packed());
+        ViewManager.Show<PopupChangeSnack>();
+        game.Run(1);
+        Assert.Equal([ESnack.HealJelly, ESnack.JumpingMarshmallow], Packed());
+        game.Press(Key.Escape);
+        game.Run(1);
 
         game.Click("Icon/hamburger-menu");
         game.Click("PopupMenu/#PopupMenu_Withdraw");
@@ -95,6 +94,12 @@ partial class RunAccountTests
         game.Click("PopupMenu/#Leave");
         game.RunUntil(() => !PlayManager.IsInGame);
         Assert.True(SaveSlot.Current!.CanContinue());
+
+        static IEnumerable<ESnack> Packed() =>
+            PlayedRun
+                .Popup!.All<SnackSlot>()
+                .Where(slot => !slot.IsEmpty)
+                .Select(slot => slot.SnackIdAndGrade.Type);
     }
 
     [Fact]
