@@ -71,11 +71,13 @@ partial class PopupUserInfo
         Padding = new(0, 12, 0, 30),
     };
 
+    readonly PaperButton bestRun;
+
     public PopupUserInfo()
     {
         HidesOnOverlay = true;
         page.AddButton("Common/#Close", () => Hide());
-        page.AddButton(Texts + "BestRun", () => LoadPlayRecord().Forget(), isMain: true);
+        bestRun = page.AddButton(Texts + "BestRun", () => LoadPlayRecord().Forget(), isMain: true);
         conversion.Clicked += () => OnConversion().Forget();
     }
 

@@ -43,6 +43,8 @@ public sealed partial class PopupUserInfo : PopupBase
         countrySelector.Init();
         seasonSelector.Options = RankListAll.SeasonOptions();
         seasonSelector.SetQuietly(ClientData.SeasonId);
+        if (User.CurrentSeason is { winCount: > 0 })
+            bestRun.Term = Texts + "BestWin";
         ShowSeason(User.CurrentSeason);
         ShowUser();
         Watch(typeof(ClientData), nameof(ClientData.OnChangedProfile), ShowUser);
