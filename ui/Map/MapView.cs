@@ -348,8 +348,10 @@ public sealed partial class MapView : View
         // Where the mist will lie when the player reaches a far tile is unknown.
         int elite = TileLoop.EliteDamageOn(World.Map, tile.TileData),
             cost = tile.TileData.Selectable ? TileLoop.DamageOn(World.Map, tile.TileData) : elite;
+        bool costsByMist = tile.WillBeMisty && cost > elite;
         string warning =
-            tile.WillBeMisty && cost > elite ? "Mist"
+            costsByMist && elite > 0 ? "MistAndElite"
+            : costsByMist ? "Mist"
             : tile.IsNearElite && cost > 0 ? "Elite"
             : tile is { MayMeetElite: true, TileData.Selectable: true } ? "HiddenElite"
             : tile.TileData.Selectable ? "Go"
