@@ -87,7 +87,7 @@ public sealed class PopupSpellListReinforce : SpellListPopup
         Turn = -90,
         Colour = Lamp,
     };
-    readonly Label fewerOrbs = new()
+    readonly Label changedOrbs = new()
     {
         Anchor = Vec2.Half,
         At = (0, 124),
@@ -95,14 +95,13 @@ public sealed class PopupSpellListReinforce : SpellListPopup
         TextSize = 28,
         Colour = TextQuiet,
         Align = (.5f, 0),
-        Term = "PopupSpellReinforcer/#FewerOrbs",
     };
 
     public PopupSpellListReinforce()
         : base("PopupSpellReinforcer")
     {
         spellListPanel.Header.Size = (960, 580);
-        foreach (var node in (Node[])[from, arrow, to, fewerOrbs])
+        foreach (var node in (Node[])[from, arrow, to, changedOrbs])
             spellListPanel.Header.Add(node);
         spellListPanel.onSelect += Preview;
         spellListPanel.onDeselect += _ => Preview(null);
@@ -115,9 +114,10 @@ public sealed class PopupSpellListReinforce : SpellListPopup
         from.Active = arrow.Active = to.Active = card != null;
         if (card != null)
             (from.Id, to.Id) = (card.Id, card.Info.reinforcedName);
-        int fewer = card == null ? 0 : CostOf(from) - CostOf(to);
-        fewerOrbs.Active = fewer > 0;
-        fewerOrbs.Set("N", $"{fewer}");
+        int more = card == null ? 0 : CostOf(to) - CostOf(from);
+        changedOrbs.Active = more != 0;
+        changedOrbs.Term = "PopupSpellReinforcer/#" + (more > 0 ? "MoreOrbs" : "FewerOrbs");
+        changedOrbs.Set("N", $"{Math.Abs(more)}");
 
         static int CostOf(Spell spell) => spell.Info.elements?.Length ?? 0;
     }
