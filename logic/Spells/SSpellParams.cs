@@ -71,8 +71,23 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     /// <summary>The caster's stacks of a buff.</summary>
     public int Held(int idx) => from?.GetBuff(Buff(idx), 0) ?? 0;
 
-    /// <summary>Counts the orbs of one colour in the costs of all the run's spells.</summary>
-    public int CountOwned(EElement element) => Player.Elements.Count(orb => orb.type == element);
+    /// <summary>
+    /// Counts the orbs of one colour in the costs of all the run's spells. Outside a fight, a
+    /// strengthened spell that the player could have counts in place of the plain one.
+    /// </summary>
+    public int CountOwned(EElement element)
+    {
+        int owned = Count(Player.Elements);
+        return
+            from == null
+            && info.name != info.BaseName
+            && !Player.HasSpell(info.name)
+            && Player.HasSpell(info.BaseName)
+            ? owned + Count(info.elements) - Count(SpellManager.GetInfo(info.BaseName).elements)
+            : owned;
+
+        int Count(SElement[]? orbs) => orbs?.Count(orb => orb.type == element) ?? 0;
+    }
 
     public int Grown => self?.GetValue("Additional") ?? 0;
 

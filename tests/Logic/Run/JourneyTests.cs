@@ -9,6 +9,26 @@ public sealed class JourneyTests : RunTest
         PoolManager.ResetPool([], [], false);
     }
 
+    [Theory]
+    [InlineData("AtomicBomb", EElement.Red)]
+    [InlineData("ReflectedLight", EElement.Yellow)]
+    public void A_strengthened_spell_counts_its_own_orbs_before_it_is_had(
+        string spell,
+        EElement counted
+    )
+    {
+        PlayerJourney.Gain(new() { Spells = [spell] });
+        var better = SpellManager.GetInfo(SpellManager.GetInfo(spell).reinforcedName);
+        int promised = Count();
+
+        PlayerJourney.Gain(new() { SpellsReinforce = [spell] });
+
+        Assert.True(Player.HasSpell(better.name));
+        Assert.Equal(promised, Count());
+
+        int Count() => new SSpellParams(better, null, null).CountOwned(counted);
+    }
+
     /// <summary>The player has 50 of 100 health, 100 gold and 5 ether.</summary>
     [Theory]
     [InlineData("", "Gain", """{"Health":10,"HealthMax":5,"Gold":15,"Ether":1}""", "60/105 115 6")]
