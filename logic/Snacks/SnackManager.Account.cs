@@ -37,7 +37,9 @@ partial class SnackManager
 
     public static Snack.EState GetSnackState(ESnack type, int grade) =>
         !ClientData.HasSnack(type, grade) ? Snack.EState.Locked
-        : Enumerable.Range(0, SnackSlots.Count).Any(slot => GetPackedSnack(slot) == (type, grade))
+        : userSnackData
+            .equippedSnacks.Take(GetUnlockedSlotCount())
+            .Contains(MakeSnackId(type, grade))
             ? Snack.EState.Equipped
         : Snack.EState.Normal;
 

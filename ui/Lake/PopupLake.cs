@@ -57,14 +57,15 @@ public sealed partial class PopupLake : PopupBase
     {
         if (pressed || lake is not { Selection: None })
             return;
+        int bonus = Lake.MeditationBonus;
         healthRateButton.Text.Set("N0", $"{PlayerJourney.HealthGained(Lake.HealthRate)}");
-        healthRateButton.Text.Set("N1", $"{Lake.MeditationBonus}");
+        healthRateButton.Text.Set("N1", $"{bonus}");
         if (Player.HasRelic(RelicId.Symbiont))
             healthRateButton.Show("Leech", "Relic/Symbiont");
         else
             healthRateButton.Show(
                 Player.Health >= Player.HealthMax ? "HealthFull"
-                    : Lake.MeditationBonus > 0 ? "MeditationAndMore"
+                    : bonus > 0 ? "MeditationAndMore"
                     : "Meditation",
                 "Lake/Rest"
             );
