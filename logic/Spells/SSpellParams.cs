@@ -72,18 +72,17 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     public int Held(int idx) => from?.GetBuff(Buff(idx), 0) ?? 0;
 
     /// <summary>
-    /// Counts the orbs of one colour in the costs of all the run's spells. Outside a fight, a
-    /// strengthened spell that the player could have counts in place of the plain one.
+    /// Counts the orbs of one colour in the costs of all the run's spells. Outside a fight, a spell
+    /// that the player could have counts too, a strengthened one in place of the plain one.
     /// </summary>
     public int CountOwned(EElement element)
     {
         int owned = Count(Player.Elements);
-        return
-            from == null
-            && info.name != info.BaseName
-            && !Player.HasSpell(info.name)
-            && Player.HasSpell(info.BaseName)
-            ? owned + Count(info.elements) - Count(SpellManager.GetInfo(info.BaseName).elements)
+        if (from != null || Player.HasSpell(info.name))
+            return owned;
+        owned += Count(info.elements);
+        return info.name != info.BaseName && Player.HasSpell(info.BaseName)
+            ? owned - Count(SpellManager.GetInfo(info.BaseName).elements)
             : owned;
 
         int Count(SElement[]? orbs) => orbs?.Count(orb => orb.type == element) ?? 0;

@@ -12,21 +12,24 @@ public sealed class JourneyTests : RunTest
     [Theory]
     [InlineData("AtomicBomb", EElement.Red)]
     [InlineData("ReflectedLight", EElement.Yellow)]
-    public void A_strengthened_spell_counts_its_own_orbs_before_it_is_had(
-        string spell,
-        EElement counted
-    )
+    public void A_spell_counts_its_own_orbs_before_it_is_had(string spell, EElement counted)
     {
+        var plain = SpellManager.GetInfo(spell);
+        var better = SpellManager.GetInfo(plain.reinforcedName);
+        int promised = Count(plain);
+
         PlayerJourney.Gain(new() { Spells = [spell] });
-        var better = SpellManager.GetInfo(SpellManager.GetInfo(spell).reinforcedName);
-        int promised = Count();
+
+        Assert.True(Player.HasSpell(spell));
+        Assert.Equal(promised, Count(plain));
+        promised = Count(better);
 
         PlayerJourney.Gain(new() { SpellsReinforce = [spell] });
 
         Assert.True(Player.HasSpell(better.name));
-        Assert.Equal(promised, Count());
+        Assert.Equal(promised, Count(better));
 
-        int Count() => new SSpellParams(better, null, null).CountOwned(counted);
+        int Count(SSpellInfo info) => new SSpellParams(info, null, null).CountOwned(counted);
     }
 
     /// <summary>The player has 50 of 100 health, 100 gold and 5 ether.</summary>
