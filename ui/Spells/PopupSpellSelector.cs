@@ -76,6 +76,8 @@ public sealed class PopupSpellSelector : PopupBase
     static SpellCore Copy(SpellCore spell)
     {
         var copy = new SpellCore(spell.Id) { Cooltime = spell.Cooltime };
+        foreach (var (name, value) in spell.AllValues())
+            copy.SetValue(name, value);
         if (spell.Cooltime >= 0 && SpellBookCharacter.Instance?.IsDenied(spell) == true)
             copy.State = ESpellState.Denied;
         return copy;

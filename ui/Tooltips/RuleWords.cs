@@ -21,6 +21,7 @@ static partial class RuleWords
         "Hit",
         "FixedDamage",
         "Heat",
+        "Trigger",
         "Torn",
         "Blotted",
         "StrongOrb",

@@ -41,6 +41,16 @@ public sealed class SelectorTests : ScreenTest
     }
 
     [Fact]
+    public void A_card_shows_what_it_has_grown_by_in_this_fight()
+    {
+        var cards = Cards("RedFork");
+        cards[0].SetValue("Additional", 40);
+        _ = Ask(cards, 1, 1);
+        WaitForCards();
+        Assert.Contains(Texts, text => text.Contains(">41<"));
+    }
+
+    [Fact]
     public void Several_are_answered_in_the_order_in_which_they_were_ticked()
     {
         var cards = Cards("Fireball", "Shield", "MagicSpear", "Illumination");
