@@ -55,7 +55,14 @@ static class ChoiceDescription
                 : Describe(prefix, item, item.GetRewardCounts().Select(AsItArrives), GainColour);
 
         IEnumerable<(string, string)> Losses(string prefix, Item? item) =>
-            item == null ? [] : Describe(prefix, item, item.GetPenaltyCounts(played), LossColour);
+            item == null
+                ? []
+                : Describe(
+                    prefix,
+                    item,
+                    item.GetPenaltyCounts(played).Select(AsItLeaves),
+                    LossColour
+                );
     }
 
     /// <summary>
@@ -73,6 +80,12 @@ static class ChoiceDescription
             ),
             _ => count,
         };
+
+    /// <summary>"GoldenChain" pays for a part of the health.</summary>
+    static (string, int) AsItLeaves((string Key, int Amount) count) =>
+        count.Key.StartsWith("HealthMax") || !count.Key.StartsWith("Health") ? count
+        : count.Key.Contains("Rate") && !count.Key.EndsWith("_Value") ? count
+        : (count.Key, count.Amount - PlayerJourney.GoldForHealth(count.Amount));
 
     /// <summary>Explains ether, and the spells and relics that the outcomes name.</summary>
     public static STooltip Tooltip(SpecialEventAction action)

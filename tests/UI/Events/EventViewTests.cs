@@ -186,6 +186,24 @@ public sealed partial class EventViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_price_in_health_leaves_out_what_a_relic_pays_in_gold()
+    {
+        (PlayerJourney.Gold, Player.HealthMax) = (100, 200);
+        var definition = SpecialEventManager.AllEvents.Single(it => it.EventName == "MoonLadder");
+        var played = SpecialEventManager.BeginEvent("MoonLadder")!;
+        Assert.Equal("50", PriceOfClimb());
+
+        Player.AddRelic(RelicId.GoldenChain, -1);
+        Assert.Equal("45", PriceOfClimb());
+
+        string PriceOfClimb()
+        {
+            var button = new SpecialEventButton(definition, played.Actions[0].action!, played);
+            return Price.Match(Markup.Plain(Terms.Translate(button.Text.Term, button))).Value;
+        }
+    }
+
+    [Fact]
     public void A_choice_says_what_strengthening_costs_under_an_allergy_to_ink()
     {
         Carry("ReinforceRejection_Lv1");
@@ -281,6 +299,9 @@ public sealed partial class EventViewTests : ScreenTest
     /// <summary>A coloured number behind a word of loss or of gain.</summary>
     [GeneratedRegex(@"\b(?:(lose|pay)|(gain|heal)) <color=(#\w+)>\d", RegexOptions.IgnoreCase)]
     private static partial Regex Amount { get; }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Price { get; }
 
     [Fact]
     public void The_taken_choice_stays_lit_and_nothing_else_can_be_pressed()

@@ -40,7 +40,7 @@ public sealed class NoticeTests : ScreenTest
                 it => it.SetContent("passToken", "5")
             },
             {
-                "All this is yours, Goods/key, Keys x7, They buy runes, Fine rune ticket x1, Buys one Fine",
+                "All this is yours, Goods/key, Keys x7, They buy gems, Fine rune ticket x1, Buys one Fine",
                 it =>
                     it.SetSeveral(
                         ((Goods[])[new("key", 3), new("runeTicket2", 1), new("key", 4)]).Select(
