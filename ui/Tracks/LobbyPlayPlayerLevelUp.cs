@@ -43,7 +43,7 @@ public sealed class LevelUpNode : Cell<int>
 
     readonly Drawing<int> star = new(PaintStar, 0) { Size = (52, 52) };
     readonly Label lvText = Labels.Words((Step / 2 - 34, 26), 120, 30, Cream, 1);
-    readonly Label expText = Labels.Words((Step / 2 + 34, 26), 210, 28, LampHigh, 0);
+    readonly Label expText = Labels.Words((Step / 2 + 34, 26), 250, 28, LampHigh, 0);
     readonly Node rewards = new() { At = (Step / 2, 114) };
 
     /// <summary>The player's level, with the way to the next as its fraction.</summary>
