@@ -3,6 +3,8 @@ namespace MorvellanLogic;
 /// <summary>The steps of playing an event, which the popup and the policies both call.</summary>
 partial class SpecialEventManager
 {
+    const int MostRedraws = 20;
+
     /// <summary>Whether the event still waits for the player's choice.</summary>
     public static bool IsUndecided => Current is { } played && played.GetSelect() == null;
 
@@ -76,10 +78,14 @@ partial class SpecialEventManager
     /// Swaps an undecided event for a drawn one. Null if nothing changed. The caller saves,
     /// together with the price.
     /// </summary>
-    public static SpecialEventRuntime? ChangeEvent() =>
-        IsUndecided && GetRuntime()!.GetNextEvent() is { } definition
-            ? Begin(SpecialEventRuntime.Init(definition), save: false)
-            : null;
+    public static SpecialEventRuntime? ChangeEvent()
+    {
+        // A deck that has just been shuffled can begin with the same event.
+        for (int draws = 0; IsUndecided && draws < MostRedraws; draws++)
+            if (GetRuntime()!.GetNextEvent() is { } next && next.EventName != Current!.EventName)
+                return Begin(SpecialEventRuntime.Init(next), save: false);
+        return null;
+    }
 
     /// <summary>Picks the opening choices again, once the caller has taken the price.</summary>
     public static bool RefreshEvent()

@@ -237,6 +237,27 @@ public sealed class EventRuleTests
         Assert.Null(ChangeEvent());
     }
 
+    [Fact]
+    public void An_event_is_swapped_for_another_one()
+    {
+        Init(new(), Parse(Event("A"), Event("B"), Event("C")));
+        string name = BeginEvent()!.EventName;
+        for (int swaps = 0; swaps < 20; swaps++)
+        {
+            string next = ChangeEvent()!.EventName;
+            Assert.NotEqual(name, next);
+            name = next;
+        }
+    }
+
+    [Fact]
+    public void The_only_event_of_a_climb_is_not_swapped()
+    {
+        Init(new(), Parse(Event("A")));
+        BeginEvent();
+        Assert.Null(ChangeEvent());
+    }
+
     [Fact, MayLog("Invalid Action Id! : 99")]
     public void Saved_choices_that_no_longer_exist_are_picked_again()
     {
