@@ -13,7 +13,7 @@ public static class NewRun
     /// <summary>After this step the player may still change the options and the bans.</summary>
     public static void CreatePlayer(int difficulty, int gatewayLevel)
     {
-        var costume = new PlayerCostume { spells = [.. StartSpells.Fixed.Select(SpellDef.GetKey)] };
+        var costume = new PlayerCostume();
         costume.Add(ClientData.BonusHealth, ClientData.BonusPower, ClientData.BonusResist);
         PlayerJourney.StartGame(costume);
         Player.GenerateGameId();
@@ -56,8 +56,11 @@ public static class NewRun
             [.. slots.Take(open).Select(slot => slot.itemId).Where(id => id > 0)];
     }
 
-    public static void TakeSpellPage() =>
+    public static void TakeSpellPage()
+    {
         PlayerJourney.SetStartSpellList([.. StartSpells.All.Where(SpellDef.Contains)]);
+        Player.Instance!.spells = [.. PlayerJourney.GetStartSpellList()];
+    }
 
     /// <summary>Clears what the account remembers of the last run of this kind.</summary>
     static Task ResetAccountRecords()
@@ -113,7 +116,7 @@ public static class NewRun
             clearOnly: false
         );
         foreach (int key in PlayerJourney.GetStartSpellList().Skip(StartSpells.Fixed.Count))
-            AddStartSpell(key);
+            RemoveFromPool(SpellManager.GetInfo(key));
         CampData.Init();
         SpecialEventManager.Init();
     }
@@ -144,13 +147,10 @@ public static class NewRun
         Player.Instance.InvokeAll();
     }
 
-    static void AddStartSpell(int key)
+    static void RemoveFromPool(SSpellInfo spell)
     {
-        if (key < 1 || !SpellManager.TryGetInfo(key, out var spell))
-            return;
         if (spell.reference is { } plain)
             PoolManager.RemoveSpell(plain);
         PoolManager.RemoveSpell(spell.name);
-        Player.Instance!.spells.Add(key);
     }
 }

@@ -71,21 +71,30 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     /// <summary>The caster's stacks of a buff.</summary>
     public int Held(int idx) => from?.GetBuff(Buff(idx), 0) ?? 0;
 
-    /// <summary>
-    /// Counts the orbs of one colour in the costs of all the run's spells. Outside a fight, a spell
-    /// that the player could have counts too, a strengthened one in place of the plain one.
-    /// </summary>
-    public int CountOwned(EElement element)
-    {
-        int owned = Count(Player.Elements);
-        if (from != null || Player.HasSpell(info.name))
-            return owned;
-        owned += Count(info.elements);
-        return info.name != info.BaseName && Player.HasSpell(info.BaseName)
-            ? owned - Count(SpellManager.GetInfo(info.BaseName).elements)
-            : owned;
+    /// <summary>Counts the orbs of one colour in the costs of all the run's spells.</summary>
+    public int CountOwned(EElement element) =>
+        (from == null ? Book.SelectMany(spell => spell.elements ?? []) : Player.Elements).Count(
+            orb => orb.type == element
+        );
 
-        int Count(SElement[]? orbs) => orbs?.Count(orb => orb.type == element) ?? 0;
+    /// <summary>
+    /// Outside a fight: the spells of the run, or those that the next one starts with. A spell that
+    /// the player could have is among them, a strengthened one in place of the plain one.
+    /// </summary>
+    List<SSpellInfo> Book
+    {
+        get
+        {
+            var keys = Player.Instance == null ? StartSpells.All : Player.Spells;
+            List<SSpellInfo> book = [.. keys.Where(SpellDef.Contains).Select(SpellManager.GetInfo)];
+            if (book.Exists(spell => spell.name == info.name))
+                return book;
+            int plain = book.FindIndex(spell => spell.name == info.BaseName);
+            if (plain >= 0)
+                book.RemoveAt(plain);
+            book.Add(info);
+            return book;
+        }
     }
 
     public int Grown => self?.GetValue("Additional") ?? 0;
@@ -97,11 +106,10 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     public SpellCore[] Cards => SpellBookCharacter.Instance?.Spells ?? [];
 
     /// <summary>Counts the book's spells of one colour, also outside a fight.</summary>
-    public static int CountInBook(ESpellType type) =>
-        (
-            SpellBookCharacter.Instance?.Spells.Select(card => card.Info)
-            ?? Player.Spells.Select(SpellManager.GetInfo)
-        ).Count(info => info.type == type);
+    public int CountInBook(ESpellType type) =>
+        (SpellBookCharacter.Instance?.Spells.Select(card => card.Info) ?? Book).Count(spell =>
+            spell.type == type
+        );
 
     /// <summary>The cards of one spell, reinforced or not.</summary>
     public SpellCore[] CardsOf(string name) =>

@@ -140,7 +140,7 @@ public static partial class BlueSpells
             dropType = Mid,
             tags = new() { [Tag.WaterPower] = 5 },
             buffs = [EBuff.MagicResist],
-            funcDic = new() { ["Blue"] = _ => SSpellParams.CountInBook(Blue), ["Bonus"] = Is(0) },
+            funcDic = new() { ["Blue"] = cast => cast.CountInBook(Blue), ["Bonus"] = Is(0) },
             actionFunc = cast => GainIfAny(cast, cast.Func("Blue") + cast.Func("Bonus")),
             reinforced = new("bby") { funcDic = new() { ["Bonus"] = Is(3) } },
         },

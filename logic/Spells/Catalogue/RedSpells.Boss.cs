@@ -153,7 +153,7 @@ public static partial class RedSpells
 
     static int PerRedOrb(SSpellParams cast) => cast.Func(0) * cast.CountOwned(EElement.Red);
 
-    static int HalfOfRedCards(SSpellParams cast) => HalfRoundedUp(SSpellParams.CountInBook(Red));
+    static int HalfOfRedCards(SSpellParams cast) => HalfRoundedUp(cast.CountInBook(Red));
 
     static int WithHalfOfShield(SSpellParams cast) => cast.Func(0) + CasterShield(cast) / 2;
 

@@ -32,6 +32,22 @@ public sealed class JourneyTests : RunTest
         int Count(SSpellInfo info) => new SSpellParams(info, null, null).CountOwned(counted);
     }
 
+    [Fact]
+    public void Orbs_are_counted_alike_before_a_climb_and_in_it()
+    {
+        var kindling = new SSpellParams(SpellManager.GetInfo("RedIllumination"), null, null);
+        Player.Clear();
+        int inLobby = kindling.CountOwned(EElement.Red);
+
+        NewRun.CreatePlayer(difficulty: 1, gatewayLevel: -1);
+        int atPreparation = kindling.CountOwned(EElement.Red);
+        NewRun.Deal();
+        Player.AddSpell("RedIllumination");
+
+        int owned = Player.Elements.Count(orb => orb.type == EElement.Red);
+        Assert.Equal((owned, owned), (inLobby, atPreparation));
+    }
+
     /// <summary>The player has 50 of 100 health, 100 gold and 5 ether.</summary>
     [Theory]
     [InlineData("", "Gain", """{"Health":10,"HealthMax":5,"Gold":15,"Ether":1}""", "60/105 115 6")]
