@@ -86,6 +86,12 @@ public sealed partial record SAction
     /// <summary>Tested just before execution; false skips the action and its children.</summary>
     public Predicate<SAction>? condition { get; init; }
     public Func<SAction, SAction>? redefineAction { get; init; }
+
+    /// <summary>
+    /// What an action may turn into as it runs. Only its text reads this, with the numbers that
+    /// follow those of the other steps.
+    /// </summary>
+    public SAction[]? outcomes { get; init; }
     public SAction[]? children { get; init; }
 
     /// <summary>What the action turns into in the present situation; mostly itself.</summary>
@@ -150,8 +156,8 @@ public sealed partial record SAction
             holder[$"V{count}"] = $"<nobr>{text}</nobr>";
             count++;
         }
-        foreach (var child in children ?? [])
-            count = child.SetTooltipParameters(holder, forCombat, count, reserved);
+        foreach (var step in (children ?? []).Concat(outcomes ?? []))
+            count = step.SetTooltipParameters(holder, forCombat, count, reserved);
         return count;
     }
 

@@ -192,6 +192,10 @@ public static partial class YellowSpells
     {
         Character? target = null;
         bool isHeads = false;
+        SAction heads = SAction
+                .Attack(cast.from, cast.Func("Damage"), Direct)
+                .SetRepeatCount(cast.Func("Repeat")),
+            tails = [cast.SelfShield(cast.Func("Shield")), cast.SelfBuff(0, cast.Func("Retain"))];
         return
         [
             SAction.Gold(cast.from, -cast.Func("Cost")),
@@ -201,14 +205,13 @@ public static partial class YellowSpells
                 target = cast.from?.RandomTarget;
             }),
             SAction.Redefine(_ =>
-                !isHeads
-                    ? [cast.SelfShield(cast.Func("Shield")), cast.SelfBuff(0, cast.Func("Retain"))]
+                !isHeads ? tails
                 : target == null ? []
-                : SAction
-                    .Attack(cast.from, cast.Func("Damage"), Direct, target)
-                    .SetRepeatCount(cast.Func("Repeat"))
-                    .SetRandomTarget()
-            ),
+                : (heads with { to = [target] }).SetRandomTarget()
+            ) with
+            {
+                outcomes = [heads, tails],
+            },
         ];
     }
 }
