@@ -458,7 +458,8 @@ static class RareRelics
         Mask("RedEyesMask", Tag.FirePower, EBuff.MagicPower),
         new("RelicDisplayBox", Mid)
         {
-            funcs = [_ => Relic.liveRelics.Count],
+            // It counts itself, also where it is offered.
+            funcs = [relic => Relic.liveRelics.Count + (Player.HasRelic(relic.name) ? 0 : 1)],
             actionUnit = new() { [CombatStart] = (relic, _) => relic.AttackOne(relic.Func(0)) },
         },
         new(RingOfPunishment, Mid) { funcDic = new() { ["Amount"] = Is(3) } },

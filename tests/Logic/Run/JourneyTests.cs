@@ -33,6 +33,17 @@ public sealed class JourneyTests : RunTest
     }
 
     [Fact]
+    public void A_relic_that_counts_relics_counts_itself_before_it_is_had()
+    {
+        var box = RelicManager.GetInfo("RelicDisplayBox");
+        int promised = box.Func(0);
+
+        Player.AddRelic(box.name, -1);
+
+        Assert.Equal(promised, box.Func(0));
+    }
+
+    [Fact]
     public void Orbs_are_counted_alike_before_a_climb_and_in_it()
     {
         var kindling = new SSpellParams(SpellManager.GetInfo("RedIllumination"), null, null);
