@@ -98,6 +98,14 @@ public static class Notices
                 Get(
                     it =>
                     {
+                        it.SetSpells(SpellManager.DrawableSpells.Take(24));
+                        it.SetTitle("PopupNotice/#Notice_LoseSpells_Title");
+                    },
+                    isLoss: true
+                ),
+                Get(
+                    it =>
+                    {
                         it.SetElement(SElement.Rainbow);
                         it.SetTitle(
                             "PopupNotice/#Notice_LoseEther_Title",

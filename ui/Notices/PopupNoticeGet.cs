@@ -115,6 +115,17 @@ public sealed class PopupNoticeGet : NoticeBase
         Watch(typeof(Player), nameof(Player.OnSpellChanged), () => card.UpdateTooltip());
     }
 
+    /// <summary>Names the spells, equal ones once.</summary>
+    public void SetSpells(IEnumerable<string> ids)
+    {
+        var names =
+            from kind in ids.CountBy(static id => SpellManager.GetInfo(id).Title)
+            select kind.Value > 1 ? $"{kind.Key} x{kind.Value}" : kind.Key;
+        var list = NoticePage.Text();
+        list.Text = string.Join(", ", names);
+        Show(Kind.Spell, "Spell_Title", list);
+    }
+
     public void SetSpellReinforce(string id)
     {
         Show(Kind.Spell, "Spell_Title", Card(id));

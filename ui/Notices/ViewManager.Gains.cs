@@ -2,6 +2,9 @@ namespace MorvellanUI;
 
 partial class ViewManager
 {
+    /// <summary>More lost spells are named in one notice, instead of a card and a click each.</summary>
+    const int MostCardsLost = 3;
+
     /// <summary>Whether gaining an account resource opens a notice by default.</summary>
     public static readonly IReadOnlyDictionary<string, bool> ShowResourcePopupDefault =
         new OrderedDictionary<string, bool>
@@ -107,8 +110,11 @@ partial class ViewManager
             yield return Loss(it => it.SetHealth(-penalty.Health), "LoseHealth");
         for (int i = 0; i < penalty.Ether; i++)
             yield return Loss(it => it.SetElement(SElement.Rainbow), "LoseEther");
-        foreach (string spell in penalty.Spells ?? [])
-            yield return Loss(it => it.SetSpell(spell), "LoseSpell");
+        if (penalty.Spells is { Count: > MostCardsLost } book)
+            yield return Loss(it => it.SetSpells(book), "LoseSpells");
+        else
+            foreach (string spell in penalty.Spells ?? [])
+                yield return Loss(it => it.SetSpell(spell), "LoseSpell");
         foreach (string relic in penalty.Relics ?? [])
             yield return Loss(it => it.SetRelic(relic), "LoseRelic");
 

@@ -161,6 +161,11 @@ public sealed class NoticeTests : ScreenTest
                 ],
                 "Less gold, Goods/gold, -1; Less maximum health, Goods/maxhp, -1; That hurt, Goods/hp, -1; Less ether, Rainbow, -1, Close; A spell is gone, Strike a Match, Close; A relic is gone, Relic/Potato, Pocket Potato, Close"
             },
+            {
+                false,
+                [new() { Spells = ["Fireball", "Shield", "Fireball", "Heal"] }],
+                "These spells are gone, Strike a Match x2, Shut the Door, Drink Warm Milk, Close"
+            },
         };
 
     [Theory]
