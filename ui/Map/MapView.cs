@@ -239,6 +239,8 @@ public sealed partial class MapView : View
             "ViewMap/#UI_CanalConfirm"
         );
         (question.OkTerm, question.CancelTerm) = ("ViewMap/#Canal_Go", "ViewMap/#Canal_Stay");
+        // A click that is meant for the notice before would stay, which can cost moves in the mist.
+        question.HidesOnOverlay = false;
         if (World.Map.GetOppositeCanal() is { } opposite && TileLoop.IsInFog(World.Map, opposite))
         {
             question.MessageTerm = "ViewMap/#UI_CanalIntoMist";

@@ -285,6 +285,9 @@ public sealed class MapViewTests : ScreenTest
         game.Click(canal);
         game.RunUntil(() => map.View.Camera.Zoom < 1.15f);
         Assert.False(TakesInput());
+        game.Run(1);
+        game.Click((540, 300));
+        game.Run(1);
         game.Click("ViewMap/#Canal_Stay");
         game.RunUntil(() => map.View.IsChoosing && map.View.Camera.Zoom == 1.2f);
         game.Step(2);
