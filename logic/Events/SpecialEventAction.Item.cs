@@ -233,10 +233,13 @@ partial class SpecialEventAction
                 SetAmount(penalty, key, amount);
         }
 
+        /// <summary>A percentage takes effect through the "_Value" pair that follows it.</summary>
+        public static bool IsPercentage(string key) =>
+            key.Contains("Rate") && !key.EndsWith("_Value");
+
         static void SetAmount(Reward bundle, string key, int amount)
         {
-            // A percentage takes effect through the "_Value" pair that follows it.
-            if (key.Contains("Rate") && !key.EndsWith("_Value"))
+            if (IsPercentage(key))
                 return;
             if (key.StartsWith("Gold"))
                 bundle.Gold = amount;

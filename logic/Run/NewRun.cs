@@ -107,7 +107,7 @@ public static class NewRun
         Analytics.LogEvent("c_BeginNewGame", ("Difficulty", Player.GetDifficulty()));
     }
 
-    /// <summary>Fills the pools, the spell book and the decks of camps and events.</summary>
+    /// <summary>Fills the pools and the decks of camps and events.</summary>
     public static void Deal()
     {
         PoolManager.ResetPool(

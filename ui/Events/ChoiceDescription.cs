@@ -71,7 +71,7 @@ static class ChoiceDescription
     static (string, int) AsItArrives((string Key, int Amount) count) =>
         count.Key switch
         {
-            "GoldRate" or "HealthRate" or "HealthRate_B" => count,
+            var key when Item.IsPercentage(key) => count,
             "Ether" => (count.Key, PlayerJourney.EtherGained(count.Amount)),
             ['G', 'o', 'l', 'd', ..] => (count.Key, PlayerJourney.GoldGained(count.Amount)),
             ['H', 'e', 'a', 'l', 't', 'h', not 'M', ..] or "Health" => (
@@ -83,9 +83,11 @@ static class ChoiceDescription
 
     /// <summary>"GoldenChain" pays for a part of the health.</summary>
     static (string, int) AsItLeaves((string Key, int Amount) count) =>
-        count.Key.StartsWith("HealthMax") || !count.Key.StartsWith("Health") ? count
-        : count.Key.Contains("Rate") && !count.Key.EndsWith("_Value") ? count
-        : (count.Key, count.Amount - PlayerJourney.GoldForHealth(count.Amount));
+        count.Key.StartsWith("Health")
+        && !count.Key.StartsWith("HealthMax")
+        && !Item.IsPercentage(count.Key)
+            ? (count.Key, count.Amount - PlayerJourney.GoldForHealth(count.Amount))
+            : count;
 
     /// <summary>Explains ether, and the spells and relics that the outcomes name.</summary>
     public static STooltip Tooltip(SpecialEventAction action)
