@@ -11,8 +11,11 @@ public static class AchievementManager
         /// <summary>The progress is the best value reported.</summary>
         Max,
 
-        /// <summary>Reports add up.</summary>
+        /// <summary>Reports add up until the top tier is reached.</summary>
         Acc,
+
+        /// <summary>Reports always add up, and a claim takes the top threshold away.</summary>
+        Infinite,
     }
 
     public enum ECategory
@@ -35,37 +38,24 @@ public static class AchievementManager
     {
         public Dictionary<EAchievement, int> values = [],
             reward = [];
-        public readonly HashSet<EAchievement> Unwritten = [];
     }
 
     const int UnlistedOrder = 999;
 
-    /// <summary>
-    /// The scores of a climb add up to 12,640 points at the most, and rank W starts at 13,000.
-    /// </summary>
-    static readonly EAchievement[] outOfReach =
-    [
-        EAchievement.RankW,
-        EAchievement.RankWS,
-        EAchievement.RankWSS,
-    ];
-
-    /// <summary>Those that can be earned, in the order in which they are listed.</summary>
+    /// <summary>In the order in which they are listed.</summary>
     public static readonly IReadOnlyDictionary<EAchievement, SAchievement> achievements =
         new OrderedDictionary<EAchievement, SAchievement>(
-            Economy
-                .Achievements.Where(row => !outOfReach.Contains((EAchievement)row.Id))
-                .Select(row =>
-                    KeyValuePair.Create(
-                        (EAchievement)row.Id,
-                        new SAchievement(
-                            Enum.Parse<EType>(row.Type),
-                            Enum.Parse<ECategory>(row.Category),
-                            row.Order,
-                            row.Tiers
-                        )
+            Economy.Achievements.Select(row =>
+                KeyValuePair.Create(
+                    (EAchievement)row.Id,
+                    new SAchievement(
+                        Enum.Parse<EType>(row.Type),
+                        Enum.Parse<ECategory>(row.Category),
+                        row.Order,
+                        row.Tiers
                     )
                 )
+            )
         );
 
     public static event Action<EAchievement>? OnProgressChanged;
@@ -85,7 +75,6 @@ public static class AchievementManager
     {
         Current.values = values.ToDictionary(item => (EAchievement)item.Key, item => item.Value);
         Current.reward = reward.ToDictionary(item => (EAchievement)item.Key, item => item.Value);
-        Current.Unwritten.Clear();
     }
 
     public static int GetAchievement(EAchievement achievement) =>
@@ -119,36 +108,33 @@ public static class AchievementManager
         || difficulty is >= 2 and <= 6
             && GetAchievement(EAchievement.ClearBronze + (difficulty - 2)) > 0;
 
-    /// <summary>
-    /// Reports progress, until the top tier is reached. What changes with every cast is written
-    /// along with the next other report, at the latest when the fight ends; the rest at once.
-    /// </summary>
+    /// <summary>Reports progress. What changes something is written at once.</summary>
     public static void SetAchievement(EAchievement achievement, int add)
     {
-        if (!achievements.ContainsKey(achievement))
-            return;
-        if (Raise(achievement, ProgressAfter(achievement, add)))
-            Current.Unwritten.Add(achievement);
-        if (!ChangesOftenInFights(achievement))
-            Flush();
+        if (
+            achievements.ContainsKey(achievement)
+            && Store(achievement, ProgressAfter(achievement, add))
+        )
+            Write(achievement);
     }
 
     /// <summary>The progress that a report would lead to.</summary>
     public static int ProgressAfter(EAchievement achievement, int add)
     {
-        int value = GetAchievement(achievement);
         if (
             !achievements.TryGetValue(achievement, out var row)
-            || value >= row.values[^1].Threshold
+            || !Current.values.TryGetValue(achievement, out int value)
         )
+            return add;
+        if (row.type != EType.Infinite && value >= row.values[^1].Threshold)
             return value;
-        return row.type == EType.Acc ? value + add : Math.Max(value, add);
+        return row.type == EType.Max ? Math.Max(value, add) : value + add;
     }
 
     /// <summary>Ends once the server holds at least this progress. It is safe to repeat.</summary>
     public static Task RaiseTo(EAchievement achievement, int progress)
     {
-        Raise(achievement, progress);
+        Store(achievement, Math.Max(progress, GetAchievement(achievement)));
         return ClientData.IsInitalized
             ? FirebaseDatabase.SetValue(
                 $"{FirebaseDatabase.GetUserPath()}/achieves/{(int)achievement}/value",
@@ -157,49 +143,49 @@ public static class AchievementManager
             : Task.CompletedTask;
     }
 
-    /// <summary>Sends the progress that has not been written yet, without waiting.</summary>
-    public static void Flush()
-    {
-        var unwritten = Current.Unwritten;
-        if (FirebaseAuth.UserId != null)
-            foreach (var achievement in unwritten)
-                ClientData.UpdateAchieveValue((int)achievement, GetAchievement(achievement));
-        unwritten.Clear();
-    }
-
     /// <summary>
-    /// Claims the current tier. The keys and the next tier come only from the server.
+    /// Claims the current tier. Its keys are shown at once, and taken back only if the server
+    /// refuses the claim.
     /// </summary>
     public static async Task<fb_AchievementRewardResultCode> RewardReceived(
         EAchievement achievement
     )
     {
         var account = Current;
-        // The server judges by its own copy, which an earlier write may have failed to reach.
-        account.Unwritten.Add(achievement);
-        Flush();
-        int level = Claimed(achievement);
-        var (code, _) = await FirebaseDatabase.SendGetAchievementRewards(
-            new(false, (int)achievement, level)
+        int level = Claimed(achievement),
+            keys = GetRewardCount(achievement);
+        using var _ = ClientData.SetKeysTotalAmountClientNotByServerValue(
+            (int)ClientData.KeysTotalAmountClient + keys
         );
-        // A refused tier may have been paid by an earlier claim whose answer was lost.
-        account.reward[achievement] =
-            code == fb_AchievementRewardResultCode.Succeed
-                ? level + 1
-                : CountClaimed(
+        account.reward[achievement] = level + 1;
+        Write(achievement);
+        try
+        {
+            var (code, _) = await FirebaseDatabase.SendGetAchievementRewards(
+                new(false, (int)achievement, level)
+            );
+            // A refused tier may have been paid by an earlier claim whose answer was lost.
+            if (code != fb_AchievementRewardResultCode.Succeed)
+                account.reward[achievement] = CountClaimed(
                     await FirebaseDatabase.GetValue(
                         $"{FirebaseDatabase.GetUserPath()}/achieves/{(int)achievement}"
                     )
                 );
-        return code;
+            return code;
+        }
+        catch (ServerException)
+        {
+            account.reward[achievement] = level;
+            throw;
+        }
     }
 
     /// <summary>Claims every tier that has been reached, in one call.</summary>
     public static async Task<fb_AchievementRewardResultCode> AllRewardsReceived()
     {
         var account = Current;
-        account.Unwritten.UnionWith(Receivable);
-        Flush();
+        foreach (var achievement in Receivable)
+            Write(achievement);
         var (code, _) = await FirebaseDatabase.SendGetAchievementRewards(new(true, -1, 0));
         var stored = await FirebaseDatabase.GetValue($"{FirebaseDatabase.GetUserPath()}/achieves");
         foreach (var achievement in achievements.Keys)
@@ -210,22 +196,19 @@ public static class AchievementManager
     internal static int CountClaimed(Snapshot stored) =>
         stored["cleared"].Children.TakeWhile(tier => tier["received"].Flag == true).Count();
 
-    static bool Raise(EAchievement achievement, int progress)
+    static bool Store(EAchievement achievement, int progress)
     {
-        if (progress <= GetAchievement(achievement))
+        if (Current.values.TryGetValue(achievement, out int value) && value == progress)
             return false;
         Current.values[achievement] = progress;
         OnProgressChanged?.Invoke(achievement);
         return true;
     }
 
+    /// <summary>The server judges by its own copy, which an earlier write may have missed.</summary>
+    static void Write(EAchievement achievement) =>
+        ClientData.UpdateAchieveValue((int)achievement, GetAchievement(achievement));
+
     static int Claimed(EAchievement achievement) =>
         Math.Max(0, Current.reward.GetValueOrDefault(achievement));
-
-    static bool ChangesOftenInFights(EAchievement achievement) =>
-        achievement
-            is >= EAchievement.UseSpellR
-                and <= EAchievement.KillEnemy
-                or >= EAchievement.OverNMagicPower
-                and <= EAchievement.OverNShield;
 }

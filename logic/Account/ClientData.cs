@@ -115,7 +115,6 @@ public static partial class ClientData
     public static void Logout()
     {
         ReportingQuests();
-        AchievementManager.Flush();
         FirebaseAuth.Logout();
     }
 

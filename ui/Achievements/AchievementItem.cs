@@ -85,7 +85,7 @@ public sealed class AchievementItem : Cell<EAchievement>
         medallion.Picture.Path = Array.Find(pictures, entry => name.Contains(entry.Word)).Picture;
         titleText.Term = $"ViewLobby-Achievement/#Achievement_{name}";
         (progressText.Text, progressText.Colour) = (
-            $"{(isCleared && !isReady ? threshold : value):N0}/{threshold:N0}",
+            $"{value}/{threshold}",
             isCleared ? GainLow : TextQuiet
         );
         bar.Value = Math.Clamp((float)value / threshold, 0, 1);
@@ -93,7 +93,7 @@ public sealed class AchievementItem : Cell<EAchievement>
         row.IsLit = take.Active = dot.Active = isReady;
         take.SetPrice(keys, "key");
         take.Title.Text = "+";
-        keyLabel.Text = $"{keys:N0}";
+        keyLabel.Text = $"{keys}";
         keyLabel.Active = key.Active = !isCleared;
         tick.Active = isCleared && !isReady;
     }

@@ -7,9 +7,8 @@ partial class AchievementPanel
     static readonly Scenery scenery = Horizon.Of(KilnHills.Colours, 200, 0);
 
     readonly AccountPage page = new("ViewLobby/#Lantern_Achievement", scenery, WindowHeight);
-    readonly Label progressText = Labels
-            .Title((368, 150), 420, 44, Cream, 0)
-            .Saying("Library/#Feats_Rewards"),
+    readonly Label progressText = Labels.Title((368, 150), 220, 44, Cream, 0),
+        rewards = Labels.Title((690, 152), 230, 30, CreamQuiet).Saying("Library/#Feats_Rewards"),
         percentageText = Labels.Title((912, 150), 120, 40, Lamp, 1);
     readonly Progress progressBar = new(544) { At = (640, 214) };
     readonly FilterChoice filterType =
@@ -62,6 +61,7 @@ partial class AchievementPanel
             },
             new NightSheet { At = (640, 180), Size = (600, 160) },
             progressText,
+            rewards,
             percentageText,
             progressBar,
             osa,

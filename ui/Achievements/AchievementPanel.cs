@@ -15,8 +15,7 @@ public sealed partial class AchievementPanel : PopupBase
         osa.InvalidateItems();
         empty.Active = osa.Shown.Count == 0;
         receiveAllButton.Interactable = CanReceive;
-        progressText.Set("N", $"{ClearCount}");
-        progressText.Set("Total", $"{TotalCount}");
+        progressText.Text = $"{ClearCount}/{TotalCount}";
         percentageText.Text = $"{100 * ClearCount / TotalCount}%";
         progressBar.Value = (float)ClearCount / TotalCount;
     }

@@ -62,7 +62,6 @@ partial class Menu
         Analytics.LogEvent("c_Menu_MembershipWithdrawal");
         // Sent later, these would bring a part of the account back.
         ClientData.ReportingQuests();
-        AchievementManager.Flush();
         if (!await ServerCall.IsAccepted(() => FirebaseDatabase.CallForCode("RemoveUser")))
             return;
         string outcome = "PopupMenu/#DeleteAccount_Done";

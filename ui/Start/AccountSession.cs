@@ -69,7 +69,6 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         if (IsLoggedIn)
         {
             ClientData.ReportingQuests();
-            AchievementManager.Flush();
             FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(2));
         }
         FirebaseApp.Dispose();

@@ -8,7 +8,7 @@ public sealed class AchievementTests
     readonly TestAccount account = new(new Headless(270, 480));
 
     [Theory]
-    [InlineData(EAchievement.OverNShield, new[] { 100, 50, 1200, 2000 }, 1200)]
+    [InlineData(EAchievement.OverNShield, new[] { 0, 100, 50, 1200, 2000 }, 1200)]
     [InlineData(EAchievement.Battle, new[] { 998, 5, 1 }, 1003)]
     [InlineData(EAchievement.OverNFriend, new[] { 3 }, 0)]
     public void Progress_stops_past_the_top_tier(
@@ -24,18 +24,27 @@ public sealed class AchievementTests
     }
 
     [Fact]
-    public void The_casts_of_a_fight_are_written_once_at_its_end()
+    public void What_a_report_changes_is_written_at_once_and_nothing_else()
     {
         List<string> requests = [];
         account.Link.Requested += requests.Add;
 
-        for (int cast = 0; cast < 30; cast++)
-            SetAchievement(EAchievement.UseSpellR, 1);
-        SetAchievement(EAchievement.Battle, 1);
+        SetAchievement(EAchievement.OverNShield, 0);
+        SetAchievement(EAchievement.OverNShield, 1000);
+        SetAchievement(EAchievement.OverNShield, 900);
+        SetAchievement(EAchievement.OverNShield, 1200);
         account.SignIn();
 
         Assert.Equal(2, requests.Count(request => request.Contains("achieves")));
-        Assert.Equal(30, GetAchievement(EAchievement.UseSpellR));
+        Assert.Equal(1000, GetAchievement(EAchievement.OverNShield));
+    }
+
+    [Fact]
+    public void A_new_account_has_151_tiers_before_it()
+    {
+        Assert.Equal((151, 0, false), (TotalCount, ClearCount, CanReceive));
+        Assert.Equal((true, false, false), (IsCleared(1), IsCleared(2), IsCleared(7)));
+        Assert.Equal(999, GetSortingOrder(EAchievement.OverNFriend));
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class AchievementPanelTests : ScreenTest
 
         Assert.Equal((8, 0, false), State);
         Assert.Equal(EAchievement.Battle, panel.Shown[0]);
-        Assert.True(Shows("Rewards 2/148", "1%", "12/100"));
+        Assert.True(Shows("2/151", "1%", "12/100"));
     }
 
     [Fact]
