@@ -36,7 +36,7 @@ partial class ClientData
     public static event Action<int, int>? OnChangedRune;
     public static event Action<int>? OnRuneSlotUpgraded;
 
-    /// <summary>The new counts of the snacks whose counts have changed.</summary>
+    /// <summary>The new counts of the held snacks whose counts have changed.</summary>
     public static event Action<Dictionary<int, int>>? OnChangedSnackList;
     public static event Action<EPet>? OnPetAcquired;
 

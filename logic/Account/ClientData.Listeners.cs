@@ -28,12 +28,21 @@ partial class ClientData
         ["runeList"] = RunesChanged + News(AnnounceRunes),
         ["Prologues"] = ProloguesChanged,
         ["RuneSlots"] = (before, now) =>
-            Changed(before, now).ForEach(slot => OnRuneSlotUpgraded?.Invoke(int.Parse(slot.Key))),
+            Changed(before, now)
+                .ForEach(slot =>
+                {
+                    if (int.TryParse(slot.Key, out int id) && slot["level"].Exists)
+                        OnRuneSlotUpgraded?.Invoke(id);
+                }),
         ["Pet"] = News(
             (before, now) =>
-                Changed(before, now).ForEach(pet => OnPetAcquired?.Invoke(PetNamed(pet.Key)))
+                Changed(before, now)
+                    .Select(child => PetNamed(child.Key))
+                    .Where(pet => pet != EPet.None)
+                    .ToList()
+                    .ForEach(pet => OnPetAcquired?.Invoke(pet))
         ),
-        ["PetEquipped"] = (_, _) => OnChangedPet?.Invoke(),
+        ["PetEquipped"] = (_, _) => FollowPet(),
         ["Passes"] = News(AnnouncePasses),
         ["DailyRewardCount"] = (_, _) => OnUpdateDaily?.Invoke(),
         ["DailyRandomIDs"] = (_, _) => OnUpdateDaily?.Invoke(),
@@ -49,10 +58,11 @@ partial class ClientData
         ["NoAdsSale"] = (_, _) => OnUpdateNoAdsSale?.Invoke(),
         ["PremiumPassSale"] = (_, _) => OnUpdatePremiumPassSale?.Invoke(),
         ["EthericPassSale"] = (_, _) => OnUpdateEthericPassSale?.Invoke(),
-        ["NonConsumable"] = (_, _) =>
+        ["NonConsumable"] = (before, now) =>
         {
             OnNonConsumableChanged?.Invoke();
-            OnNoAdsBossBoxChanged?.Invoke();
+            if (Differs(before, now, "NoAdsBossBox"))
+                OnNoAdsBossBoxChanged?.Invoke();
         },
         ["ForceDisconnect"] = (_, now) =>
         {

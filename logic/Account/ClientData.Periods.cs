@@ -15,9 +15,13 @@ partial class ClientData
 
     public static bool InUpdatingDaily => Current.InUpdatingDaily;
 
+    /// <summary>At the turn of a half-day, this is that very moment.</summary>
     public static DateTime NextHalfDayUtc =>
-        Calendar.HalfDayStart(Calendar.HalfDay(WallClock.UtcNow) + 1);
-    public static DateTime NextDayUtc => Calendar.DayStart(Calendar.Day(WallClock.UtcNow) + 1);
+        Calendar.HalfDayStart(Calendar.HalfDay(JustBefore(WallClock.UtcNow)) + 1);
+
+    /// <inheritdoc cref="NextHalfDayUtc"/>
+    public static DateTime NextDayUtc =>
+        Calendar.DayStart(Calendar.Day(JustBefore(WallClock.UtcNow)) + 1);
     public static DateTime NextMondayUtc => Calendar.WeekStart(Calendar.Week(WallClock.UtcNow) + 1);
     public static DateTime SeasonEndUtc =>
         Calendar.SeasonStart(Calendar.Season(WallClock.UtcNow) + 1);
@@ -39,10 +43,12 @@ partial class ClientData
         if (
             Current.Second.FrameTick()
             && !InUpdatingDaily
-            && Calendar.HalfDay(WallClock.UtcNow) != Current.HalfDay
+            && Calendar.HalfDay(JustBefore(WallClock.UtcNow)) != Current.HalfDay
         )
             FirebaseDatabase.Send(UpdateDailyInfo);
     }
+
+    static DateTime JustBefore(DateTime time) => time.AddTicks(-1);
 
     static async Task UpdateDailyInfo()
     {

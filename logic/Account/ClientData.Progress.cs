@@ -76,7 +76,7 @@ partial class ClientData
         if (
             !passed
             || IsProloguePassed(groupId, stageId)
-                && GetPrologueStarCount(groupId, stageId) >= starCount
+                && GetPrologueStarCount(groupId, stageId) >= achieves.Count
         )
             return (0, -1);
         MeasurementManager.TrackEventFirebase($"Prologue_{groupId}_{stageId}");

@@ -19,7 +19,6 @@ partial class ClientData
         ["noads_5x"] = ["noads_1x5x", "noads_3x5x", "noads_r5x", "noads_d5x", "noads_dr5x"],
         ["noads_3x"] = ["noads_1x3x", "noads_r3x", "noads_d3x"],
         ["noads_1x"] = ["noads_daily", "noads_1x_3000"],
-        ["noads_1x_3000"] = ["noads_1x"],
     };
 
     public static IEnumerable<string> OncenessProducts =>

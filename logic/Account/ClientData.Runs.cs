@@ -110,8 +110,8 @@ partial class ClientData
     }
 
     /// <summary>
-    /// Enters a run of the current season on the boards where it beats the account's best. Without
-    /// points it takes no place: a gateway level added to them could not be told from the next lower.
+    /// Enters a run of the current season on the boards where it beats the account's best. A score
+    /// below 0 counts as 0, or a gateway run would stand a level lower.
     /// </summary>
     public static async Task CheckHighScore(
         long timestamp,
@@ -123,9 +123,11 @@ partial class ClientData
         bool updateWeekly
     )
     {
+        Log.Info($"SeasonId: {SeasonId}, seasonId: {seasonId}");
         int ranked =
-            score + (difficulty == 6 ? ScorePerGatewayLevel * Math.Max(0, gatewayLevel) : 0);
-        if (seasonId != SeasonId || score < 1 || MyUserData.CurrentSeason is not { } season)
+            Math.Max(0, score)
+            + (difficulty == 6 ? ScorePerGatewayLevel * Math.Max(0, gatewayLevel) : 0);
+        if (seasonId != SeasonId || MyUserData.CurrentSeason is not { } season)
             return;
         var (user, weekly) = (MyUserData, MyUserData.currWeeklyScoreData);
         bool isSeasonBest = season.scoreData.scores[difficulty] < ranked,
@@ -175,8 +177,8 @@ partial class ClientData
                 saveKey,
             }
         );
-        if (answer["fromBoss"].Value.Wholes is { Length: > 0 } amounts)
-            reserved[saveKey] = new(difficulty, amounts);
+        if (answer.IsSuccess)
+            reserved[saveKey] = new(difficulty, answer["fromBoss"].Value.Wholes);
     }
 
     /// <summary>Takes the amounts that have been paid and not yet shown.</summary>

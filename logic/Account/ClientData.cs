@@ -73,6 +73,7 @@ public static partial class ClientData
         {
             if (await FirebaseDatabase.SendLogin() != 0)
                 throw new ServerException(ServerError.Internal, "the login was refused");
+            Log.Info($"ClientData - Init - Started ID:{FirebaseAuth.UserId}");
             account.User = await FirebaseDatabase.ReadUserData();
             // The server's calendar decides which pass is followed.
             account.Nodes["GlobalVariables"] = await FirebaseDatabase.GetValue("GlobalVariables");
@@ -102,6 +103,7 @@ public static partial class ClientData
         try
         {
             account.User = await FirebaseDatabase.ReadUserData();
+            Log.Info("End ReadUserData");
             return true;
         }
         catch (Exception error) when (error is ServerException or InvalidDataException)
@@ -135,8 +137,16 @@ public static partial class ClientData
                 item => AchievementManager.CountClaimed(item.Value)
             )
         );
-        if (!node["country"].Exists && MyUserData.country != "")
-            FirebaseDatabase.SetUserValue("country", MyUserData.country);
+        (string Name, object Value)[] firstValues =
+        [
+            ("isNewUser", true),
+            ("NoAds", false),
+            ("exp", 0),
+            ("country", MyUserData.country),
+        ];
+        foreach (var (name, value) in firstValues)
+            if (!node[name].Exists && value is not "")
+                FirebaseDatabase.SetUserValue(name, value);
     }
 
     static void Write(string path, object value)

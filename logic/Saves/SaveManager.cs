@@ -89,15 +89,24 @@ public static class SaveManager
         RecordDamaged?.Invoke(KeepAside([name]));
     }
 
-    /// <summary>Blocks until the file is on disk, so call it off the frame loop.</summary>
-    public static void SaveAsFileWithPostFix(string name, ReadOnlySpan<byte> utf8, int postfix) =>
+    /// <summary>
+    /// Blocks until the file is on disk, so call it off the frame loop. Returns false for a group
+    /// that doesn't exist.
+    /// </summary>
+    public static bool SaveAsFileWithPostFix(string name, ReadOnlySpan<byte> utf8, int postfix)
+    {
+        if (!IsGroup(postfix))
+            return false;
         UserFolder.Write(WithPostFix(name, postfix), MorvellanCoreUtil.ZipUtf8(utf8));
+        return true;
+    }
 
     /// <summary>Tries the plain name, then each postfix. Returns null if no file exists.</summary>
     public static string? LoadFile(string name) =>
         Read(name) ?? LoadFile(name, 0) ?? LoadFile(name, 1);
 
-    public static string? LoadFile(string name, int postfix) => Read(WithPostFix(name, postfix));
+    public static string? LoadFile(string name, int postfix) =>
+        IsGroup(postfix) ? Read(WithPostFix(name, postfix)) : null;
 
     /// <summary>
     /// Yields each group in which all the named files exist. Its texts are null if one of them
@@ -127,8 +136,11 @@ public static class SaveManager
 
     public static void DeleteFile(string name) => UserFolder.Delete(name);
 
-    public static void DeleteFile(string name, int postfix) =>
-        UserFolder.Delete(WithPostFix(name, postfix));
+    public static void DeleteFile(string name, int postfix)
+    {
+        if (IsGroup(postfix))
+            UserFolder.Delete(WithPostFix(name, postfix));
+    }
 
     /// <summary>
     /// Moves files into a new folder, where no save overwrites them, and returns its path.
@@ -156,6 +168,8 @@ public static class SaveManager
 
     static string? Read(string name) =>
         UserFolder.Read(name) is { } body ? MorvellanCoreUtil.UnZipStr(body) : null;
+
+    static bool IsGroup(int postfix) => postfix >= 0 && postfix < PostFix.Count;
 
     static string Personal(string name) => UserCode == 0 ? name : $"{name}-{UserCode}";
 

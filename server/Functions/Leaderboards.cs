@@ -33,7 +33,7 @@ public static class Leaderboards
     static void UpdateUserRankGlobal(Account account, Arguments arguments)
     {
         int difficulty = arguments.Int("difficulty", 0, Runs.Gateway),
-            score = arguments.Int("score", 1, difficulty == Runs.Gateway ? MaxScore : MaxRunScore),
+            score = arguments.Int("score", 0, difficulty == Runs.Gateway ? MaxScore : MaxRunScore),
             week = account.Calendar.Week(account.Now);
         // The date names the run's record in the file storage.
         string date = $"{arguments.Whole("timestamp", 0, long.MaxValue)}";

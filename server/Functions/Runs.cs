@@ -89,6 +89,7 @@ static class Runs
     static object GetBossAshesReward(Account account, Arguments arguments)
     {
         var bosses = RunOf(account, arguments)["bosses"];
+        Refusal.Unless(bosses.Exists, ResultCode.NothingToDo);
         List<long> fromBoss = [];
         foreach (var (act, _) in bosses.Value.Members)
         {

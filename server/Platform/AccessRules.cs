@@ -46,6 +46,8 @@ static class AccessRules
             Value(v => IsCount(v) && v.Whole <= 5)
         ),
         (Me + "BossBox/*/Challenge|Gateway", Value(v => v?.ToJsonString() == "[-1,-1,-1,-1,-1]")),
+        (Me + "NoAds", (_, before, after) => before == null && after is { Flag: false }),
+        (Me + "exp", (_, before, after) => before == null && after.Whole == 0),
         (Me + "country", (_, before, after) => before == null && IsCountry(after.Text)),
         (Me + "PetEquipped", (account, _, pet) => pet.Text == "None" || account.HasPet(pet.Text)),
         ("saves/user:{id}/*/SaveKey/0|1", Value(IsShortText)),

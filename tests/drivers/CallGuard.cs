@@ -51,8 +51,10 @@ sealed class CallGuard
                 var answer = JsonNode.Parse(message)!;
                 long id = (long?)answer["id"] ?? 0;
                 Check(id);
+                // A run that has met no boss has no ashes to be paid.
                 if (
                     unanswered.TryRemove(id, out string? name)
+                    && name != "GetBossAshesReward"
                     && (int?)(answer["value"] as JsonObject)?["resultCode"]
                         is not (null or 0)
                             and var code

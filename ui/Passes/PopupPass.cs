@@ -42,7 +42,7 @@ public sealed partial class PopupPass : PeriodPopup
             Goods.EthericKey,
             isTooDear: ClientData.EthericKeys < LevelUpPrice
         );
-        receiveAll.Interactable = ClientData.HasPlayPassRewardToReceive();
+        receiveAll.Interactable = ClientData.CanReceivePlayPassReward();
         foreach (var lane in paidLanes)
             lane.Offer.IsOwned = ClientData.IsPlayPassPurchased(lane.Type);
         // A paid pass also opens the free rewards of levels that are not finished.

@@ -16,13 +16,16 @@ public sealed partial class LobbySnack : Node, ISnackListOwner
     protected override void OnCreate()
     {
         var account = typeof(ClientData);
+        scrollView.Applied += Refresh;
         Watch(
             account,
-            nameof(ClientData.OnChangedSnackList),
-            (Dictionary<int, int> _) => AsyncApplyFilterAndSorting()
+            nameof(ClientData.OnDocumentChanged),
+            (string _) =>
+            {
+                UpdateSlots();
+                AsyncApplyFilterAndSorting();
+            }
         );
-        scrollView.Applied += Refresh;
-        Watch(account, nameof(ClientData.OnDocumentChanged), (string _) => UpdateSlots());
         foreach (var slot in pockets)
         {
             slot.onClick += OnSlotClicked;

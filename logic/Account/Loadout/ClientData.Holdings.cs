@@ -6,6 +6,7 @@ partial class ClientData
     partial class State
     {
         public Dictionary<int, Dictionary<int, int>> Runes = [];
+        public EPet PetEquipped;
     }
 
     /// <summary>How many copies are held, by a rune's key and then by its rank.</summary>
@@ -15,14 +16,14 @@ partial class ClientData
         Node("Pet").Children.Select(pet => PetNamed(pet.Key)).Where(pet => pet != EPet.None);
 
     /// <summary>The pet that new runs start with.</summary>
-    public static EPet PetEquipped => PetNamed(Node("PetEquipped").Text);
+    public static EPet PetEquipped => Current.PetEquipped;
 
     static UserRuneData RuneData => globalUserData.userRuneData;
 
     public static void SetPet(EPet pet)
     {
         Write("PetEquipped", $"{pet}");
-        OnChangedPet?.Invoke();
+        FollowPet();
     }
 
     public static Dictionary<string, Dictionary<int, int>> GetRuneList() =>
@@ -50,6 +51,7 @@ partial class ClientData
     {
         if (IsFavoriteRune(id))
             return false;
+        Log.Info($"Add Favorite : {id} ({RuneDef.GetKey(id)})");
         RuneData.favorites.Add(RuneDef.GetKey(id));
         return true;
     }
@@ -91,6 +93,17 @@ partial class ClientData
             select (int.Parse(rank.Key), copy.Key, copy.Int ?? 0),
         ];
 
+    /// <summary>A text that names no pet changes nothing.</summary>
+    static void FollowPet()
+    {
+        string name = Node("PetEquipped").Text ?? $"{EPet.None}";
+        var pet = PetNamed(name);
+        if (pet == Current.PetEquipped || pet == EPet.None && name != $"{EPet.None}")
+            return;
+        Current.PetEquipped = pet;
+        OnChangedPet?.Invoke();
+    }
+
     static void RunesChanged(Snapshot _, Snapshot now) =>
         Current.Runes = RuneCopies(now)
             .Where(copy => RuneDef.Contains(copy.Rune))
@@ -103,7 +116,7 @@ partial class ClientData
     static void AnnounceRunes(Snapshot before, Snapshot now)
     {
         var (old, held) = (RuneCopies(before), RuneCopies(now));
-        if (old.Except(held).Any())
+        if (old.Except(held).Any(copy => RuneDef.Contains(copy.Rune)))
             OnRemovedRune?.Invoke();
         foreach (var copy in held.Except(old))
             OnChangedRune?.Invoke(copy.Rank, copy.Rune);
@@ -113,9 +126,8 @@ partial class ClientData
     {
         var before = snacks;
         globalUserData.userSnackData.Follow(document);
-        var changed = before
-            .Keys.Union(snacks.Keys)
-            .Where(id => before.GetValueOrDefault(id) != GetSnackCount(id))
+        var changed = snacks
+            .Keys.Where(id => before.GetValueOrDefault(id) != GetSnackCount(id))
             .ToDictionary(id => id, GetSnackCount);
         if (IsInitalized && changed.Count > 0)
             OnChangedSnackList?.Invoke(changed);

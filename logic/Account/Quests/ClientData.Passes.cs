@@ -68,12 +68,13 @@ partial class ClientData
             ? Math.Max(Economy.LastPassLevel, GetPlayPassLevel())
         : GetPlayPassLevel();
 
+    /// <summary>Whether a level that has been reached holds a reward. Later ones don't count.</summary>
     public static bool HasPlayPassRewardToReceive() =>
-        tracks.Any(track =>
-            Enumerable
-                .Range(1, GetMaxLevelPlayPassReward(track))
-                .Any(level => !IsPlayPassRewardReceived(track, level))
-        );
+        tracks.Any(track => IsPlayPassPurchased(track) && HasRewardUpTo(GetPlayPassLevel(), track));
+
+    /// <summary>Whether any reward may be claimed, those of later levels included.</summary>
+    public static bool CanReceivePlayPassReward() =>
+        tracks.Any(track => HasRewardUpTo(GetMaxLevelPlayPassReward(track), track));
 
     public static List<Goods> GetPlayPassReward(PlayPassRewardType type, int level) =>
         Economy.PassReward(GetPlayPassID(), $"{type}", level);
@@ -90,6 +91,9 @@ partial class ClientData
     public static Task<int> RequestPlayPassReward(PlayPassRewardType type, params int[] levels) =>
         FirebaseDatabase.CallForCode("RequestPlayPassReward", new { type = $"{type}", levels });
 
+    static bool HasRewardUpTo(int last, PlayPassRewardType track) =>
+        Enumerable.Range(1, last).Any(level => !IsPlayPassRewardReceived(track, level));
+
     static void FollowPass()
     {
         int id = GetPlayPassID();
@@ -100,6 +104,7 @@ partial class ClientData
             {
                 long tokens = PassTokens;
                 globalUserData.userPlayPassData = new(id, documents);
+                Log.Info($"PassTokensAmount before:{tokens}, after:{PassTokens}");
                 if (PassTokens != tokens)
                     Announce(Goods.PassToken, tokens, PassTokens);
                 if (PassTokens != tokens && PassTokens >= Economy.TokensPerLevel)

@@ -13,10 +13,11 @@ public sealed class UserQuestData(Snapshot document)
     /// <summary>Returns whether a count has changed.</summary>
     public bool Clear(QuestType type, int amount)
     {
-        foreach (var quest in dailyQuests)
+        bool hasChanged = false;
+        foreach (var quest in dailyQuests.Concat(weeklyQuests))
             if (quest.type == type)
-                return quest.Clear(amount);
-        return false;
+                hasChanged |= quest.Clear(amount);
+        return hasChanged;
     }
 
     /// <summary>
@@ -34,15 +35,19 @@ public sealed class UserQuestData(Snapshot document)
                 quest.Clear(quest.remainCount - old.remainCount);
     }
 
-    static List<UserQuestItemData> ReadQuestItemList(Snapshot list) =>
-        [
-            .. list["itemTypes"]
-                .Ints.Zip(
-                    list["itemRemains"].Ints,
-                    (code, remains) =>
-                        new UserQuestItemData(UserQuestItemData.TypeOf(code), remains)
+    static List<UserQuestItemData> ReadQuestItemList(Snapshot list)
+    {
+        var (types, remains) = (list["itemTypes"].Ints, list["itemRemains"].Ints);
+        return types.Count != remains.Count
+            ? []
+            :
+            [
+                .. types.Zip(
+                    remains,
+                    (code, remain) => new UserQuestItemData(UserQuestItemData.TypeOf(code), remain)
                 ),
-        ];
+            ];
+    }
 }
 
 public sealed class UserQuestItemData(QuestType type, int remainCount)

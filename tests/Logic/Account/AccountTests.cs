@@ -301,11 +301,51 @@ public sealed class AccountTests
         Assert.Equal(103, ClientData.KeysTotalAmountClient);
     }
 
+    [Fact]
+    public void Quests_of_one_type_all_count_and_torn_lists_are_empty()
+    {
+        var quests = new UserQuestData(
+            new(
+                "Quest",
+                Json.From(
+                    new
+                    {
+                        daily = new { itemTypes = (int[])[1, 1], itemRemains = (int[])[5, 9] },
+                        weekly = new { itemTypes = (int[])[1], itemRemains = (int[])[7] },
+                    }
+                )
+            )
+        );
+
+        Assert.True(quests.Clear(UserQuestItemData.TypeOf(1), 6));
+        Assert.Equal(
+            [0, 3, 1],
+            quests.dailyQuests.Concat(quests.weeklyQuests).Select(quest => quest.remainCount)
+        );
+        Assert.Empty(
+            new UserQuestData(
+                new(
+                    "Quest",
+                    Json.From(
+                        new
+                        {
+                            daily = new
+                            {
+                                itemTypes = (int[])[1, 2, 3],
+                                itemRemains = (int[])[1, 2],
+                            },
+                        }
+                    )
+                )
+            ).dailyQuests
+        );
+    }
+
     [Theory]
-    [InlineData(-80, 0)]
-    [InlineData(0, 0)]
+    [InlineData(-80, 120_000)]
+    [InlineData(0, 120_000)]
     [InlineData(1, 120_001)]
-    public void A_gateway_run_without_points_takes_no_place(int score, int ranked)
+    public void A_gateway_run_is_never_ranked_a_level_lower(int score, int ranked)
     {
         account.Await(ClientData.CheckHighScore(1, 2, 6, 6, score, EGameEndType.Withdraw, true));
         game.Step();

@@ -58,7 +58,7 @@ public static class AccountKeeper
             Require(await ClientData.RequestQuestReward(quest));
         foreach (var quest in FinishedQuests(quests => quests.weeklyQuests))
             Require(await ClientData.RequestQuestReward(quest));
-        if (ClientData.HasPlayPassRewardToReceive())
+        if (ClientData.CanReceivePlayPassReward())
             Require(await ClientData.RequestPlayPassRewardAll());
         int[] levels = [.. ClientData.UnreceivedLevels(LevelUpRewardType.Base)];
         if (levels.Length > 0)
