@@ -50,13 +50,6 @@ partial class CombatView
         void PutCardBack(TutorialState _) => hand.Ghost.CancelDrag();
     }
 
-    /// <summary>Whoever wins during the lesson does not get it again.</summary>
-    void EndLesson()
-    {
-        if (tutorialFlow_Combat.IsPlaying)
-            ClientData.SaveTutorial(tutorialFlow_Combat.tutorialName, true);
-    }
-
     void StopTutorials()
     {
         foreach (var flow in Components.OfType<TutorialFlow>())

@@ -97,8 +97,6 @@ public sealed partial class CombatView : View, IComparing
         ShowPrologueFlow(fight.Stage);
         bool isWon = await fight.Play();
         StopTakingMoves();
-        if (isWon)
-            EndLesson();
         StopTutorials();
         await Conclude(fight, isWon);
         return isWon;
