@@ -18,7 +18,7 @@ public sealed class MonsterPuppet : Node
     {
         Flash = new Wash(this, SKBlendMode.Plus);
         Gloom = new Wash(this, SKBlendMode.Multiply);
-        picture = MonsterPicture.All[key];
+        picture = MonsterPicture.Of(key);
         Size = (picture.Size, picture.Size);
         Pivot = (.5f, 1);
         float reach = picture.Size * .75f;

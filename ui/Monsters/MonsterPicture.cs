@@ -30,6 +30,23 @@ public sealed record MonsterPicture(string Key, int Act, MonsterRank Rank = Mons
                 .Select(monster => KeyValuePair.Create(monster.Key, monster))
         );
 
+    /// <summary>
+    /// The picture of a monster. A missing one is logged, and two eyes in the dark stand in for it.
+    /// </summary>
+    public static MonsterPicture Of(string key)
+    {
+        if (All.TryGetValue(key, out var picture))
+            return picture;
+        Log.Error($"Error from Monster('{key}'): 'Texture' is missing!");
+        return new(key, Act: 1)
+        {
+            Light = Rgb(0xffe685),
+            Weapon = "boot-kick",
+            Body = static _ => { },
+            Eyes = MonsterFaces.EyePair(256, 54, 268, 33),
+        };
+    }
+
     /// <summary>The colour of the monster's eyes, its glow and the light on the ground.</summary>
     public required SKColor Light { get; init; }
 

@@ -16,6 +16,21 @@ public class MonsterPictureTests
         Assert.Empty(log.Complaints);
     }
 
+    [Fact]
+    [MayLog("'Texture' is missing")]
+    public void A_monster_without_a_picture_is_logged_and_shown()
+    {
+        using var log = new LogLines();
+
+        var puppet = new MonsterPuppet("Nobody");
+
+        Assert.NotNull(puppet.Prepare().First());
+        Assert.Equal(
+            "Error from Monster('Nobody'): 'Texture' is missing!",
+            Assert.Single(log.Complaints)
+        );
+    }
+
     /// <summary>The share of opaque pixels in the picture; glow and shadows do not count.</summary>
     static float Covered(string key, bool fury)
     {
