@@ -39,9 +39,7 @@ public sealed class MapCamera : Node, IDragHandler, IWheelHandler
         {
             if (field <= 1)
                 Scroll = Vec2.Half;
-            // Rounding keeps a series of wheel steps from ending just beside a limit.
-            field =
-                Math.Clamp(MathF.Round(value, 4), 1, zoomLimits);
+            field = Math.Clamp(value, 1, zoomLimits);
             Scroll = Clamp(Scroll, 0);
         }
     } = 1;
