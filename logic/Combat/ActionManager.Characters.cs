@@ -163,7 +163,7 @@ public static partial class ActionManager
             int held = 0;
             target.OnCustomBuff(
                 EBuff.ThickSkin,
-                (row, holder, _) => held = row.Func("Percentage") * damage / 100
+                (row, holder, _) => held = (int)(row.Func("Percentage") / 100f * damage)
             );
             damage = Math.Min(held, damage);
         }

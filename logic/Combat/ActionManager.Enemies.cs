@@ -117,7 +117,7 @@ public static partial class ActionManager
     {
         int percent = Player.SumOptions(BigBoss_Lv1, 10, 50);
         return percent > 0
-            ? GrowBy(enemy, Rounding.Down(percent / 100f * enemy.HealthMax))
+            ? GrowBy(enemy, (int)MathF.Floor(percent / 100f * enemy.HealthMax))
             : default;
     }
 

@@ -87,7 +87,7 @@ public abstract class Character : IActionCaster
     public float HealthRate
     {
         get => Health / (float)Math.Max(1, HealthMax);
-        set => Health = Rounding.Up(HealthMax * value);
+        set => Health = (int)MathF.Ceiling(HealthMax * value);
     }
 
     public float HealthMaxRate

@@ -136,10 +136,10 @@ public sealed partial record SAction
                         scale += Percent(weight.Func("Rate"));
                 }
                 if (isFromPlayer)
-                    AddRunes(Rune_Attack, ref scale);
+                    Player.AddRunes(Rune_Attack, ref scale);
                 Weaken(ref scale);
             }
-            return new(Rounding.Up(scale * amount))
+            return new((int)MathF.Ceiling(scale * amount))
             {
                 damageType = type,
                 pValue = action.to == null ? null : HitTargets(type, amount, scale, chained),
@@ -158,7 +158,7 @@ public sealed partial record SAction
                 if (!type.Has(Absolute))
                 {
                     if (Spell(BreakAttack) is { } breaking)
-                        hit += Rounding.Down(breaking.Func(1) / 100f * target.Shield);
+                        hit += (int)MathF.Floor(breaking.Func(1) / 100f * target.Shield);
                     if (
                         type.Has(Direct)
                         && hit > 1
@@ -176,7 +176,7 @@ public sealed partial record SAction
                 hits[i] = (
                     hits[i].Target,
                     type.Has(Absolute)
-                        ? Rounding.Up(scale * hits[i].Value)
+                        ? (int)MathF.Ceiling(scale * hits[i].Value)
                         : HitTarget(type, hits[i].Target, hits[i].Value, scale, chained)
                 );
             return hits;
@@ -233,7 +233,7 @@ public sealed partial record SAction
                 hit = 0;
                 chained.Add(Buff(target, EBuff.Immune, -1, target));
             }
-            return Rounding.Up(scale * hit);
+            return (int)MathF.Ceiling(scale * hit);
         }
 
         readonly void HitDirectly(
@@ -281,7 +281,7 @@ public sealed partial record SAction
                 chained.Add(
                     Custom(_ => CombatData.CurrentStage?.AchieveGoal(StageGoal.EType.UseWound, 0))
                 );
-            return Rounding.Up(scale * wounds);
+            return (int)MathF.Ceiling(scale * wounds);
         }
 
         readonly int Resistance()
@@ -312,10 +312,10 @@ public sealed partial record SAction
             {
                 amount = ApplyIlluminationAndInattention(i, amount, chained);
                 if (isFromPlayer)
-                    AddRunes(Rune_Shield, ref scale);
+                    Player.AddRunes(Rune_Shield, ref scale);
                 Weaken(ref scale);
             }
-            int total = Rounding.Up(scale * amount),
+            int total = (int)MathF.Ceiling(scale * amount),
                 own = OwnShield(type, amount, scale);
             var self = from;
             return new(total)
@@ -337,7 +337,7 @@ public sealed partial record SAction
                 && Held(EBuff.AtmosphericCooling, EBuff.AtmosphericCoolingPlus) is { } cooling
             )
                 shield += Atmospheric(cooling.Info);
-            return Rounding.Up(scale * shield);
+            return (int)MathF.Ceiling(scale * shield);
         }
 
         public readonly SActionAmount CountBuff()
@@ -361,8 +361,8 @@ public sealed partial record SAction
             if (buff == EBuff.Wounded && !target.IsPlayer && Relic(RoughSaw) is { } saw)
                 given += saw.Func(0);
             if (buff == (target.IsPlayer ? EBuff.Illumination : EBuff.Inattentive))
-                AddRunes(Rune_Light, ref scale);
-            return Rounding.Up(scale * given);
+                Player.AddRunes(Rune_Light, ref scale);
+            return (int)MathF.Ceiling(scale * given);
         }
 
         public readonly SActionAmount CountHeal()
@@ -398,11 +398,11 @@ public sealed partial record SAction
                 if (Player.HasOption(EOption.SenseOfObligation_Lv2) && target.Health >= 100)
                     scale -= .5f;
             }
-            heal = Rounding.Up(scale * heal);
+            heal = (int)MathF.Ceiling(scale * heal);
             if (target.Held(EBuff.Wounded) is not { Value: var wounds })
                 return heal;
             int closed = Math.Min(heal * action.repeat, wounds);
-            heal = Math.Max(0, heal - Rounding.Up(closed / (float)action.repeat));
+            heal = Math.Max(0, heal - (int)MathF.Ceiling(closed / (float)action.repeat));
             if (closed > 0 && (target.IsPlayer || Relic(ScaldRelicD) == null))
                 chained.Add(SelfBuff(target, EBuff.Wounded, -closed));
             return heal;
@@ -427,7 +427,7 @@ public sealed partial record SAction
             for (int i = 0; i < parts.Length; i++)
             {
                 float left = parts.Length - i;
-                parts[i] = (Rounding.Up(bonus / left), Rounding.Up(cost / left));
+                parts[i] = ((int)MathF.Ceiling(bonus / left), (int)MathF.Ceiling(cost / left));
                 bonus -= parts[i].Item1;
                 cost -= parts[i].Item2;
                 if (reserved != null && reserving is { } buff)
@@ -495,13 +495,6 @@ public sealed partial record SAction
                 ? new(spell.Info, CharacterPlayer.Instance, spell)
                 : null;
 
-        static void AddRunes(string id, ref float scale)
-        {
-            foreach (var (rune, rank) in Player.EquippedRunes)
-                if (rune.name == id)
-                    scale += Percent(rune.GetValue(rank));
-        }
-
         readonly void Weaken(ref float scale)
         {
             if (!isFromPlayer)
@@ -513,7 +506,10 @@ public sealed partial record SAction
         }
 
         readonly int Atmospheric(SBuff row) =>
-            Rounding.Up(Math.Max(0, from!.GetBuff(row.buffs![0], 0)) * row.Func("Value") / 100f);
+            (int)
+                MathF.Ceiling(
+                    Math.Max(0, from!.GetBuff(row.buffs![0], 0)) * row.Func("Value") / 100f
+                );
 
         static float Percent(int value) => value / 100f;
     }

@@ -232,7 +232,7 @@ public sealed partial record SAction
             EEnemyType.Elite or EEnemyType.Boss => Player.SumOptions(EOption.BigBoss_Lv1, 10, 50),
             _ => 0,
         };
-        int gain = Rounding.Down(percent / 100f * healthMax);
+        int gain = (int)MathF.Floor(percent / 100f * healthMax);
         return gain > 0 ? HealMax(enemy, gain, enemy) : None();
     }
 

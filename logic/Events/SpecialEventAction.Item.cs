@@ -194,7 +194,7 @@ partial class SpecialEventAction
         static (string, int)[] Rate(string key, int percent, int points) =>
             [(key, percent), ($"{key}_Value", points)];
 
-        static int Percent(int percent, int whole) => Rounding.Down(percent / 100f * whole);
+        static int Percent(int percent, int whole) => (int)MathF.Floor(percent / 100f * whole);
 
         static void AddGain(Reward reward, string key, int amount)
         {

@@ -86,9 +86,8 @@ public sealed partial class SpecialEventActionRuntime
         if (results.Length <= 1)
             return results.FirstOrDefault();
         float drawn = Player.Random("사건 선택 결과");
-        int percent = 0;
-        // Whole percents are summed, so that chances that add up to 100 leave no rounding gap.
-        return Array.Find(results, result => drawn <= (percent += result.Possibility) / 100f);
+        float chance = 0;
+        return Array.Find(results, result => drawn <= (chance += result.Possibility / 100f));
     }
 
     void RollReward(SpecialEventAction.Item item)

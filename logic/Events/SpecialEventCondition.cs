@@ -73,7 +73,9 @@ public sealed class SpecialEventCondition
         {
             EType.None => true,
             EType.Act => Is(PlayerJourney.Act + 1),
-            EType.HealthRate => Is(Rounding.Up(Player.Health / (float)Player.HealthMax * 100)),
+            EType.HealthRate => Is(
+                (int)MathF.Ceiling(Player.Health / (float)Player.HealthMax * 100)
+            ),
             EType.Ether => Is(Player.EtherCount),
             EType.Spell => Is(Player.Spells.Length),
             EType.SpellBlue => Is(SpecialEventAction.OwnedSpells(ESpellSelectFilter.Blue).Count),

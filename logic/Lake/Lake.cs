@@ -60,7 +60,7 @@ public sealed class Lake
     public static int MeditationHealth =>
         Player.OnCustomRelic(Symbiont)
             ? 0
-            : Rounding.Up(HealthRate / 100f * Player.HealthMax) + JewelryHealth;
+            : (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax) + JewelryHealth;
 
     /// <summary>What relics and runes add to the share of the maximum health.</summary>
     public static int MeditationBonus =>

@@ -166,19 +166,12 @@ partial class TileLoop
             spells => new() { Spells = spells }
         );
         if (Player.SumOptions(AfterEffect_Lv1, 20, 100) is > 0 and var cut)
-            reward.Health = Rounding.Down((100 - cut) / 100f * (Player.HealthMax - Player.Health));
+            reward.Health = (int)
+                MathF.Floor((100 - cut) / 100f * (Player.HealthMax - Player.Health));
         reward.AddBossBox(1);
 
-        // The curse also takes its share of the reward's maximum health. It comes first, so that it
-        // is saved together with the other penalties.
-        Penalize(
-            CurseOfDeath_Lv1,
-            new() { HealthMax = (Player.HealthMax + reward.HealthMax) * 10 / 100 }
-        );
-        Penalize(
-            CurseOfDeath_Lv2,
-            new() { HealthMax = (Player.HealthMax + reward.HealthMax) * 35 / 100 }
-        );
+        Penalize(CurseOfDeath_Lv1, new() { HealthMax = (int)(Player.HealthMax * .1f) });
+        Penalize(CurseOfDeath_Lv2, new() { HealthMax = (int)(Player.HealthMax * .35f) });
     }
 
     /// <summary>

@@ -143,7 +143,7 @@ partial class TileLoop
         damage +=
             Player.SumOptions(FogDamage_Lv1, 1, 2, 3, 4) - Player.GetRuneValue(Rune_FogResist);
         if (Player.GetCustomRelic(BlackCloak, showEffect: showEffect) is { } cloak)
-            damage = Rounding.Up(cloak.Func(0) / 100f * damage);
+            damage = (int)MathF.Ceiling(cloak.Func(0) / 100f * damage);
         return damage * (100 + Player.SumOptions(DenseFog_Lv1, 20, 100)) / 100;
     }
 

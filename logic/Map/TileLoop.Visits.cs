@@ -172,8 +172,11 @@ partial class TileLoop
     /// <summary>The second fee is a share of what the first one leaves.</summary>
     void PayAdmission(float first, float second)
     {
-        Penalize(AdmissionFee_Lv1, new() { Gold = Rounding.Up(PlayerJourney.Gold * first) });
-        Penalize(AdmissionFee_Lv2, new() { Gold = Rounding.Up(PlayerJourney.Gold * second) });
+        Penalize(AdmissionFee_Lv1, new() { Gold = (int)MathF.Ceiling(PlayerJourney.Gold * first) });
+        Penalize(
+            AdmissionFee_Lv2,
+            new() { Gold = (int)MathF.Ceiling(PlayerJourney.Gold * second) }
+        );
     }
 
     static void CountVisit(EAchievement achievement, QuestType quest)

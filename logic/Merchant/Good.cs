@@ -16,7 +16,7 @@ public abstract class Good
     /// <summary>The percentage that the discounts on this good take off together.</summary>
     public int Discount { get; private set; }
 
-    public int Price => Rounding.Up(Rate / 100f * BasePrice * ((100 - Discount) / 100f));
+    public int Price => (int)MathF.Ceiling(Rate / 100f * BasePrice * ((100 - Discount) / 100f));
 
     public bool IsAffordable => Price <= PlayerJourney.Gold;
 
@@ -26,7 +26,7 @@ public abstract class Good
     /// <summary>The percentage of each discount that was put on this good.</summary>
     internal List<int> DiscountRates { get; } = [];
 
-    internal void LowerRate(int percent) => Rate -= Rounding.Down(percent / 100f * Rate);
+    internal void LowerRate(int percent) => Rate -= (int)MathF.Floor(percent / 100f * Rate);
 
     internal void AddDiscount(int percent)
     {

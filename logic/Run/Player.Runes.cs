@@ -79,6 +79,14 @@ partial class Player
         return sum;
     }
 
+    /// <summary>Adds the option's percentage to a scale, for each equipped rune that has it.</summary>
+    internal static void AddRunes(string id, ref float scale)
+    {
+        foreach (var (rune, rank) in EquippedRunes)
+            if (rune.name == id)
+                scale += rune.GetValue(rank) / 100f;
+    }
+
     protected virtual void AddRune_Internal(int runeKey, int rank, int pos)
     {
         if (pos < 0)

@@ -92,29 +92,26 @@ partial class PlayerJourney
 
     /// <summary>What healing outside fights comes to with the player's relics and options.</summary>
     public static int HealthGained(int health, bool showEffect = false) =>
-        health + Rounding.Down(HealScale(showEffect) * health);
+        health + (int)MathF.Floor(HealScale(showEffect) * health);
 
     static float HealScale(bool showEffect) =>
-        RelicFraction(WhiteCloak, showEffect: showEffect)
+        RelicFraction(WhiteCloak, showEffect)
         + RelicFraction(
             BerserkerRelicB,
+            showEffect,
             1,
-            relic => Health / (float)HealthMax < relic.Func(0) / 100f,
-            showEffect
+            (relic, _) => Health / (float)HealthMax < relic.Func(0) / 100f
         )
         - (HasOption(SenseOfObligation_Lv2) && HealthMax >= 100 ? .5f : 0);
 
     /// <summary>What a gain of gold comes to with the player's relics and runes.</summary>
     public static int GoldGained(int gold, bool isCombatReward = false, bool showEffect = false)
     {
-        // Sums of fractions could end just below a whole number, depending on their order.
-        int percent = 100 + RelicPercent(GoldenGoose) + GetRuneValue(Rune_Golden);
+        float scale = 1 + RelicFraction(GoldenGoose, showEffect);
+        AddRunes(Rune_Golden, ref scale);
         if (isCombatReward)
-            percent += RelicPercent(GoldRelicA);
-        return (int)((long)percent * gold / 100);
-
-        int RelicPercent(string relic) =>
-            GetCustomRelic(relic, showEffect: showEffect)?.Func(0) ?? 0;
+            scale += RelicFraction(GoldRelicA, showEffect);
+        return (int)(scale * gold);
     }
 
     /// <summary>What a gain of ether comes to with the player's relics.</summary>
@@ -179,20 +176,10 @@ partial class PlayerJourney
     /// <summary>The relic's percentage as a fraction, or 0 if the relic does not apply.</summary>
     static float RelicFraction(
         string relicId,
+        bool showEffect,
         int value = 0,
-        Predicate<SRelic>? condition = null,
-        bool showEffect = true
-    )
-    {
-        float part = 0;
-        OnCustomRelic(
-            relicId,
-            (relic, _) => part = relic.Func(value) / 100f,
-            (relic, _) => condition?.Invoke(relic) != false,
-            showEffect
-        );
-        return part;
-    }
+        Func<SRelic, CharacterPlayer, bool>? condition = null
+    ) => GetCustomRelic(relicId, condition, showEffect)?.Func(value) / 100f ?? 0;
 
     /// <summary>
     /// Runs the effect if the relic applies, and returns the tasks of its notices.

@@ -62,7 +62,7 @@ public static class RunIntro
         for (int level = 1; level <= 4; level++)
             Penalize(
                 Health_Lv1 + level - 1,
-                new() { Health = Rounding.Up(Player.Health * (level / 10f)) }
+                new() { Health = (int)MathF.Ceiling(Player.Health * (level / 10f)) }
             );
         Penalize(RemoveFireball_Lv1, new() { Spells = ["Fireball"] });
         Penalize(RemoveMagicSpear_Lv1, new() { Spells = ["DefaultScaldAttack"] });

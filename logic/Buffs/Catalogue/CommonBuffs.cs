@@ -161,7 +161,7 @@ static class CommonBuffs
         return
         [
             armor
-                .SelfShield(Rounding.Down(scale * shield))
+                .SelfShield((int)MathF.Floor(scale * shield))
                 .SetCondition(action => action.value > 0),
             armor.Lose(loss).SetCondition(action => action.value != 0),
         ];

@@ -169,7 +169,7 @@ static class MonsterTraits
             actionUnit = new()
             {
                 [TurnEnd] = (buff, holder) =>
-                    buff.SelfHeal((buff.Func(0) * holder.HealthMax + 99) / 100),
+                    buff.SelfHeal((int)MathF.Ceiling(buff.Func(0) / 100f * holder.HealthMax)),
             },
         },
         new(LightFriendly)

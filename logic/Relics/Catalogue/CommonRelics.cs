@@ -41,7 +41,9 @@ static class CommonRelics
             {
                 [CombatStart] = (relic, owner) =>
                     CombatData.TileType is ELITE or BOSS0 or BOSS1
-                        ? relic.SelfHeal(Rounding.Up(relic.Func(0) / 100f * owner.LostHealth))
+                        ? relic.SelfHeal(
+                            (int)MathF.Ceiling(relic.Func(0) / 100f * owner.LostHealth)
+                        )
                         : [],
             },
         },

@@ -349,13 +349,13 @@ static class GrandRelics
     static SAction HealForPoisonKill(SRelic relic, Character owner, Killed death)
     {
         int poison = death.Who.GetBuff(relic.buffs![0], -1),
-            heal = Rounding.Up(relic.Func("Rate") / 100f * poison);
+            heal = (int)MathF.Ceiling(relic.Func("Rate") / 100f * poison);
         return heal > 0 && WasKilledBy(death, EDamageType.Poison) ? relic.SelfHeal(heal) : [];
     }
 
     static SAction AttackByGold(SRelic relic, Character owner) =>
         relic.AttackOne(
-            Rounding.Down(relic.Func("Rate") / 100f * PlayerJourney.Gold),
+            (int)MathF.Floor(relic.Func("Rate") / 100f * PlayerJourney.Gold),
             EDamageType.Pierce
         );
 

@@ -206,7 +206,9 @@ static class RareRelics
             actionUnit = new()
             {
                 [CombatStart] = (relic, owner) =>
-                    relic.SelfHeal(Rounding.Up(relic.Func("Rate") / 100f * owner.LostHealth)),
+                    relic.SelfHeal(
+                        (int)MathF.Ceiling(relic.Func("Rate") / 100f * owner.LostHealth)
+                    ),
             },
         },
         new("HornRimmedGlasses", Mid)
@@ -227,7 +229,7 @@ static class RareRelics
                     relic.value > 0 ? [relic.AttackOne(relic.value), relic.Set(0)] : [],
                 onAfterAttackAction = (relic, owner, hit) =>
                     hit.Target == owner && hit.LostShield > 0
-                        ? relic.Gain(Rounding.Up(hit.LostShield * .5f))
+                        ? relic.Gain((int)MathF.Ceiling(hit.LostShield * .5f))
                         : [],
             },
         },

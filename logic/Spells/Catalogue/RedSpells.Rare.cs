@@ -347,5 +347,5 @@ public static partial class RedSpells
         targets?.Any(target => target is { IsPresent: true, Health: > 0 }) == true;
 
     static int ShareOfHealth(SSpellParams cast) =>
-        Rounding.Up(cast.Func(0) / 100f * (cast.from?.Health ?? Player.Health));
+        (int)MathF.Ceiling(cast.Func(0) / 100f * (cast.from?.Health ?? Player.Health));
 }

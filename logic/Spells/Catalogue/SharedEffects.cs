@@ -10,7 +10,11 @@ static class SharedEffects
     /// </summary>
     public static SAction BarrierForHealth(SSpellParams cast) =>
         cast.from is { } caster
-            ? [cast.SelfBuff(0, cast.Func(0)), cast.SelfAttack(caster.Health * cast.Func(1) / 100)]
+            ?
+            [
+                cast.SelfBuff(0, cast.Func(0)),
+                cast.SelfAttack((int)(cast.Func(1) / 100f * caster.Health)),
+            ]
             : [];
 
     /// <summary>
@@ -50,7 +54,7 @@ static class SharedEffects
         (targets ?? []).Where(target => target.GetBuff(EBuff.Poisoned, -1) > 0);
 
     public static int ShareOfGold(SSpellParams cast) =>
-        Rounding.Down(cast.Func(0) / 100f * PlayerJourney.Gold);
+        (int)MathF.Floor(cast.Func(0) / 100f * PlayerJourney.Gold);
 
     /// <summary>
     /// Spends Func(2) gold and repeats the action bought with that amount Func(1) times.

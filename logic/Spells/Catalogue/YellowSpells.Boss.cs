@@ -183,7 +183,7 @@ public static partial class YellowSpells
     /// "Amount", plus "Rate" percent of the caster's second listed buff, rounded up.
     /// </summary>
     static int WithShareOfBuff(SSpellParams cast) =>
-        cast.Func("Amount") + Rounding.Up(cast.Held(1) * cast.Func("Rate") / 100f);
+        cast.Func("Amount") + (int)MathF.Ceiling(cast.Held(1) * cast.Func("Rate") / 100f);
 
     /// <summary>
     /// The coin is tossed when the action runs, so that previewing the card draws no random number.

@@ -142,7 +142,8 @@ public static partial class YellowSpells
                 ["Base"] = Is(3),
                 ["Heal"] = Is(1),
                 ["Consume"] = cast => Math.Min(cast.Held(0), cast.Func("Max")),
-                ["Amount"] = cast => Rounding.Up(cast.Func("Consume") / (float)cast.Func("Base")),
+                ["Amount"] = cast =>
+                    (int)MathF.Ceiling(cast.Func("Consume") / (float)cast.Func("Base")),
             },
             actionFunc = cast =>
                 [
@@ -155,7 +156,7 @@ public static partial class YellowSpells
 
     static SAction TurnIlluminationIntoReflect(SSpellParams cast)
     {
-        int light = Rounding.Up(cast.Func(0) / 100f * cast.Held(0));
+        int light = (int)MathF.Ceiling(cast.Func(0) / 100f * cast.Held(0));
         return SAction
             .Concatenate(cast.SelfBuff(1, light), cast.SelfBuff(0, -light))
             .SetCondition(_ => light > 0);

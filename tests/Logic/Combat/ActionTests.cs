@@ -59,6 +59,27 @@ public sealed class ActionTests : RunTest
         Assert.Equal((40 - lostHealth, shield - lostShield), (first.Health, first.Shield));
     }
 
+    [Theory]
+    [InlineData(20, 25, 31)]
+    [InlineData(8, 25, 28)]
+    [InlineData(0, 10, 4, EOption.Weaken_Lv1, EOption.Weaken_Lv2)]
+    public void Scales_are_rounded_up_from_single_precision(
+        int powerUp,
+        int damage,
+        int lostHealth,
+        params EOption[] options
+    )
+    {
+        Player.SetDifficulty(-1, -1);
+        foreach (var option in options)
+            Player.AddOption(option);
+        player.AddBuff(PowerUp, powerUp, null);
+
+        Do(Attack(player, damage, Direct, first));
+
+        Assert.Equal(40 - lostHealth, first.Health);
+    }
+
     [Fact]
     public void Illumination_is_spread_over_the_repeats_and_consumed()
     {

@@ -72,6 +72,7 @@ public sealed class EventRuleTests
     [InlineData("'Health':3,'HealthRate':33", false, "26/0 0")]
     [InlineData("'HealthRate_StartPenalty':10,'HealthMax_StartPenalty':99", false, "10/79 0")]
     [InlineData("'HealthRate_StartPenalty':90", false, "59/0 0")]
+    [InlineData("'GoldRate':53", false, "0/0 52")]
     public void Amounts_follow_the_difficulty_and_the_player(
         string counts,
         bool isGain,

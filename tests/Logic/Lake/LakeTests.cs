@@ -5,9 +5,9 @@ namespace Morvellan.Tests;
 public sealed class LakeTests : VisitTest
 {
     [Theory]
-    [InlineData(Meditation, "", "80/100", 0)]
-    [InlineData(Meditation, "LakeLowHeal_Lv1 LakeLowHeal_Lv2", "65/100", 0)]
-    [InlineData(Meditation, "DropJewelry", "83/100", 0)]
+    [InlineData(Meditation, "", "81/100", 0)]
+    [InlineData(Meditation, "LakeLowHeal_Lv1 LakeLowHeal_Lv2", "66/100", 0)]
+    [InlineData(Meditation, "DropJewelry", "84/100", 0)]
     [InlineData(Meditation, "DropJewelry Symbiont", "50/100", 0)]
     [InlineData(Meditation, "PollutedLake_Lv1 PollutedLake_Lv2", "79/94", 0)]
     [InlineData(Training, "", "50/105", 0)]

@@ -347,6 +347,17 @@ public sealed class TileLoopTests
         );
     }
 
+    [Fact]
+    public async Task A_start_penalty_of_30_percent_leaves_69_of_100_health()
+    {
+        (Player.HealthMax, Player.Health) = (100, 100);
+        Give(Health_Lv3);
+
+        await RunIntro.Begin(EStartType.Low);
+
+        Assert.Equal(69, Player.Health);
+    }
+
     /// <summary>
     /// Ends every fight at once, buys nothing, and stops when a tile is to be chosen.
     /// </summary>

@@ -21,6 +21,7 @@ public sealed class MerchantTests : VisitTest
     [InlineData(60, "ShopHighCostReinforce_Lv4 ShopHighCostDecompose_Lv4", new int[0], 60)]
     [InlineData(75, "ShopHighCostRelic_Lv1", new[] { 60 }, 38)]
     [InlineData(100, "", new[] { 60, 60 }, 16)]
+    [InlineData(100, "", new[] { 40 }, 61)]
     [InlineData(100, "", new[] { 100 }, 0)]
     public void A_price_follows_rates_and_discounts(
         int basePrice,

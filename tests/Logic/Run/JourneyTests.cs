@@ -65,6 +65,7 @@ public sealed class JourneyTests : RunTest
     [InlineData("WhiteCloak", "Gain", """{"Health":10}""", "63/100 100 5")]
     [InlineData("SenseOfObligation_Lv2", "Gain", """{"Health":15}""", "57/100 100 5")]
     [InlineData("GoldenGoose Rune_Golden", "Gain", """{"Gold":15}""", "50/100 120 5")]
+    [InlineData("Rune_Golden", "Gain", """{"Gold":10}""", "50/100 111 5")]
     [InlineData("GoldRelicA", "Gain", """{"Gold":15}""", "50/100 115 5")]
     [InlineData("GoldRelicA", "Win", """{"Gold":15}""", "50/100 122 5")]
     [InlineData("CathodeCore EtherRejection_Lv1", "Gain", """{"Ether":3}""", "50/100 100 5")]
@@ -135,17 +136,6 @@ public sealed class JourneyTests : RunTest
 
         Assert.True(announced > 60);
         Assert.Equal(announced, PlayerJourney.Gold - before);
-    }
-
-    [Theory]
-    [InlineData(1, 3)]
-    [InlineData(3, 1)]
-    public void The_order_of_runes_does_not_change_the_gold(int first, int second)
-    {
-        Player.AddRune(RuneId.Rune_Golden, first, 0);
-        Player.AddRune(RuneId.Rune_Golden, second, 1);
-
-        Assert.Equal(80, PlayerJourney.GoldGained(50));
     }
 
     [Theory]

@@ -59,16 +59,24 @@ public sealed class SpellTests : BuffFight
         );
     }
 
-    [Fact]
-    public void A_part_of_health_and_gold_is_paid_once_and_hits_each_time()
+    [Theory]
+    [InlineData("GoldAttackA", 50, 140, 80)]
+    [InlineData("BerserkerAttackB", 33, 26, 79)]
+    [InlineData("BerserkerAttackB_Reinforced", 100, 84, 36)]
+    public void A_part_of_gold_or_health_is_paid_once_and_hits_each_time(
+        string spell,
+        int health,
+        int left,
+        int monsterHealth
+    )
     {
-        PlayerJourney.Gold = 150;
-        Cast("GoldAttackA");
-        Assert.Equal((140, 30), (PlayerJourney.Gold, monster.Health));
+        (player.Health, PlayerJourney.Gold) = (health, 150);
+        (monster.HealthMax, monster.Health) = (100, 100);
 
-        player.Health = 33;
-        Cast("BerserkerAttackB");
-        Assert.Equal((26, 9), (player.Health, monster.Health));
+        Cast(spell);
+
+        Assert.Equal(monsterHealth, monster.Health);
+        Assert.Equal(left, spell.StartsWith("Gold") ? PlayerJourney.Gold : player.Health);
     }
 
     [Fact]

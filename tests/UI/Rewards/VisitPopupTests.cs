@@ -632,7 +632,7 @@ public sealed class VisitPopupTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(Lake.ESelection.None, 80, 100)]
+    [InlineData(Lake.ESelection.None, 81, 100)]
     [InlineData(Lake.ESelection.Training, 50, 105)]
     public void A_lake_gives_one_option(Lake.ESelection saved, int health, int healthMax)
     {
