@@ -169,7 +169,7 @@ sealed class ClickGuard
             return true;
         bool isAimed = (position - changePlace).Length > Reach;
         double since = isAimed ? clickable.ActiveSince : changedAt;
-        if (Clock.SeenNow - Math.Min(since, changedAt) < Seconds)
+        if (Clock.SeenNow - Math.Min(since, changedAt) < GuardOf(clickable))
             return true;
         // A series that began before a button appeared was meant for something else.
         return !isAimed
@@ -189,6 +189,11 @@ sealed class ClickGuard
     static bool TakesSeries(Node? node) =>
         node != null
         && (node.Get<IPointerClick>() is { TakesSeries: true } || TakesSeries(node.Parent));
+
+    static float GuardOf(Node? node) =>
+        node == null
+            ? Seconds
+            : MathF.Min(node.Get<IPointerClick>()?.GuardSeconds ?? Seconds, GuardOf(node.Parent));
 
     bool ContinuesSeries(Vec2 position) =>
         Clock.SeenNow - pressedAt < SeriesSeconds && (position - pressPlace).Length <= Reach;

@@ -84,6 +84,12 @@ public interface IPointerClick
     /// </summary>
     bool PassesClicks => false;
 
+    /// <summary>
+    /// How long the node takes no click after it has appeared. This also holds for the buttons on the
+    /// node.
+    /// </summary>
+    float GuardSeconds => Pointer.GuardSeconds;
+
     void OnPointerClick(PointerEvent touch);
 }
 

@@ -40,7 +40,6 @@ public static partial class Playing
         : label.IsCutOff ? "Cut off"
         : label.SmallestSize < Fonts.MinSize - .01f ? $"Too small at {label.SmallestSize:0.#}"
         : CountedFromZero.IsMatch(label.Text) ? "Counted from 0"
-        : Ungrouped.IsMatch(Markup.Plain(label.Text)) ? "Without a comma"
         : null
         where fault != null
         select (
@@ -197,10 +196,6 @@ public static partial class Playing
 
     [GeneratedRegex(@"\b(Act|Day|Lv|Page|Place|Round|Turn|Week) 0\b")]
     private static partial Regex CountedFromZero { get; }
-
-    /// <summary>A number above 999 that is no date, id or version.</summary>
-    [GeneratedRegex(@"(?<![\w#.,:-])\d{4,6}(?![\w.:-])")]
-    private static partial Regex Ungrouped { get; }
 
     static IEnumerable<Widget> Reachable(string shown) =>
         OnScreen<Widget>()

@@ -1,5 +1,3 @@
-using MorvellanServer;
-
 namespace Morvellan.Gallery;
 
 /// <summary>All kinds of notices, eight per scene.</summary>
@@ -92,17 +90,9 @@ public static class Notices
         Sheet(() =>
             [
                 Get(it => it.SetHealth(31)),
-                Get(it => it.SetHealth(0)),
                 Get(it => it.SetLuck(true)),
                 Get(it => it.SetLuck(false), isLoss: true),
-                Get(
-                    it =>
-                    {
-                        it.SetSpells(SpellManager.DrawableSpells.Take(24));
-                        it.SetTitle("PopupNotice/#Notice_LoseSpells_Title");
-                    },
-                    isLoss: true
-                ),
+                Get(it => it.SetLevel(7)),
                 Get(
                     it =>
                     {
@@ -122,29 +112,4 @@ public static class Notices
 
     [IntendedFault("{[x]}", "TooSmall")]
     public static Node NoticesAccount() => Sheet(Account);
-
-    /// <summary>What a player gets by taking all.</summary>
-    public static Node NoticeOfSeveralGains() =>
-        new Board
-        {
-            Components = [new LocalizationGlobalParamsManager()],
-            Children =
-            [
-                Get(static it =>
-                    it.SetSeveral(
-                        from id in (string[])
-                            [
-                                Goods.Key,
-                                Goods.EthericKey,
-                                Goods.Stone,
-                                Goods.BossAsh,
-                                Goods.PassToken,
-                                "runePiece",
-                                "runeFusionToken",
-                            ]
-                        select AccountGain.Of(new(id, 1250))
-                    )
-                ),
-            ],
-        };
 }

@@ -14,7 +14,7 @@ public class ConsumableViewer : Label
     public string ResourceID { get; }
 
     public void Refresh() =>
-        Text = $"<sprite name={ResourceID}> {ClientData.GetLongResource(ResourceID):N0}";
+        Text = $"<sprite name={ResourceID}> {ClientData.GetLongResource(ResourceID)}";
 
     protected override void OnEnable()
     {
@@ -48,7 +48,7 @@ public sealed class ExpBar : Bar
         int level = MorvellanGameUtil.ExpToLevel(total);
         long gained = total - MorvellanGameUtil.LevelToExp(level),
             needed = MorvellanGameUtil.RequiredExpToNextLevel(level);
-        (Value, Text) = ((float)gained / needed, showText ? $"{gained:N0}/{needed:N0}" : "");
+        (Value, Text) = ((float)gained / needed, showText ? $"{gained}/{needed}" : "");
     }
 
     protected override void OnEnable()

@@ -46,7 +46,7 @@ public sealed class ResourceText(string resourceId) : Label
         if (useAnimation && longValue is { } shown && shown != amount)
             counting = this.Count((int)shown, (int)amount, duration);
         else
-            Text = $"{amount:N0}";
+            Text = $"{amount}";
         longValue = amount;
     }
 }

@@ -41,9 +41,7 @@ partial class PopupBossBox
     public PopupBossBox()
     {
         ShowsBars = true;
-        bossboxhelp.ExplainBy(() =>
-            TooltipManager.Explain(new() { keywords = ["BossBox"] }, bossboxhelp)
-        );
+        bossboxhelp.ExplainBy(ExplainBoxes);
         foreach (var node in (Node[])[strips, bossboxhelp, backButton, openButton])
             page.Add(node);
     }
@@ -51,6 +49,8 @@ partial class PopupBossBox
     protected override Node Page => page;
 
     protected override Node[] Nodes => [Overlay, rays, box, page];
+
+    void ExplainBoxes() => TooltipManager.Explain(new() { keywords = ["BossBox"] }, bossboxhelp);
 
     protected override Tween Disappear(float seconds)
     {

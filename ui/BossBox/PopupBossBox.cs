@@ -46,8 +46,9 @@ public sealed partial class PopupBossBox : PopupBase
     async Task Introduce()
     {
         await PopupNotice.AnnounceUnlock(
-            "BossBox",
+            "Common/BossBox",
             NoticePage.Picture("Reward/BossBox"),
+            ExplainBoxes,
             UntilHidden
         );
         ClientData.SaveTutorial(Tutorial, true);

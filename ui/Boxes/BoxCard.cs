@@ -161,7 +161,7 @@ public sealed class RandomBoxForNotice : BoxCard
         }
         else
             Show(0, term, EPlayerResource.RunePiece, pieces);
-        Amount.Text = $"x{count:N0}";
+        Amount.Text = $"x{count}";
     }
 
     public void SetRuneFusionCoupon()
@@ -258,7 +258,7 @@ public sealed class AcquiredGeneric : BoxCard
             );
             Wrapping = wrapping;
         }
-        Amount.Text = $"x{amount:N0}";
+        Amount.Text = $"x{amount}";
     }
 
     public Goods Goods { get; }

@@ -27,12 +27,13 @@ public abstract partial class BoxPopup : NoticeBase
 
     protected BoxPopup()
     {
+        HidesOnClick = false;
         Build();
         skipButton.Clicked += () => skipButtonClicked = true;
         continueButton.Clicked += () => nextClicked = true;
         retryButton.Clicked += () => nextClicked = true;
         closeButton.Clicked += () => Hide();
-        oneMoreTimeButton.Clicked += () => BuyOnceMore().Forget();
+        oneMoreTimeButton.Clicked += BuyOnceMore;
         HideStarted += () => OneMoreTime &= RepeatedProduct == null;
     }
 
@@ -221,13 +222,8 @@ public abstract partial class BoxPopup : NoticeBase
         buttons.Active = false;
     }
 
-    async Task BuyOnceMore()
+    void BuyOnceMore()
     {
-        if (RepeatedProduct is not { Cost: [var (goods, price)] })
-            return;
-        var currency = Enum.Parse<CostType>(goods);
-        if (!await PopupYesNo.Ask("Boxes/#OnceMore_YesNo", currency, (int)price, UntilHidden))
-            return;
         Hide();
         FirebaseFunc.PurchaseLastItemAgain().Forget();
     }

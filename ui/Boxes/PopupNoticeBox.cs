@@ -25,7 +25,6 @@ public sealed class PopupNoticeBox : NoticeBase
 
     public PopupNoticeBox()
     {
-        HidesOnOverlay = true;
         scroll.Content = new Node { Pivot = Vec2.Zero, Children = [grid] };
         page.Body.Add(scroll);
         page.AddButton("Common/#Close", () => Hide());

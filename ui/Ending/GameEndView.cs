@@ -7,9 +7,6 @@ public abstract partial class GameEndView : View
     EGameEndType endType;
     ScoreViewer viewer = new();
 
-    /// <summary>The account's level, as far as the player has been told.</summary>
-    int knownLevel;
-
     /// <summary>How many tickets the next booster costs.</summary>
     int expBoosterUsable;
 
@@ -55,16 +52,16 @@ public abstract partial class GameEndView : View
         music.clippaths = [endType == EGameEndType.Win ? "GameClear" : "GameOver"];
         music.PlayBGM();
         BeforeReport();
-        knownLevel = ClientData.Level;
         await PlayManager.ProcessGameover(endType, stop);
-        // All that the run has brought waits together, so that one notice shows it.
-        AnnounceLevel();
-        await PlayManager.ShowBossAshes(stop);
         await Frames.Until(() => Visibility == EVisibility.Visible, stop);
         if (EarnedStory is { } story)
             await PopupStory.Play(story, stop);
         if (NewDifficulty is var (level, gatewayLevel))
-            ViewManager.Show<PopupNoticeGet>().SetNewDifficulty(level, gatewayLevel);
+        {
+            var notice = ViewManager.Show<PopupNoticeGet>();
+            notice.SetNewDifficulty(level, gatewayLevel);
+            notice.HidesOnClick = endType == EGameEndType.Win;
+        }
         await Frames.Until(() => ViewManager.Instance!.IsPopupQueueEmpty, stop);
         await viewer.SetScores(RunEnd.IsZeroExp, stop);
         Analytics.SetCurrentScreen(Name);
@@ -86,7 +83,7 @@ public abstract partial class GameEndView : View
         var dialog = ViewManager.Show<PopupYesNo>();
         (dialog.TitleTerm, dialog.MessageTerm) = (terms + "Title", terms + "Message");
         (dialog.ExpBooster, dialog.CancelTerm) = (expBoosterUsable, "PopupYesNo/#NotNow");
-        dialog.manager.Set("EXP", $"{viewer.BoosterExp:N0}");
+        dialog.manager.Set("EXP", $"{viewer.BoosterExp}");
         dialog.ShowBalance("expBoosterTicket", "Goods/expBoosterTicket");
         if (await dialog.IsConfirmed(UntilHidden))
             await OnUseExpBooster();
@@ -103,15 +100,13 @@ public abstract partial class GameEndView : View
             return;
         expBoosterUsable *= 2;
         viewer.SetBoostScore();
-        AnnounceLevel();
-    }
-
-    void AnnounceLevel()
-    {
-        if (ClientData.Level <= knownLevel)
-            return;
-        knownLevel = ClientData.Level;
-        ViewManager.Show<PopupNoticeGet>().SetLevel(knownLevel);
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetTitle("PopupScore/UI_ExpBoosterUseTitle");
+        notice.SetResourceNotice(
+            "ViewCombat/AdditionalExpAcquired",
+            EPlayerResource.ExpBooster,
+            ("EXP", $"{viewer.BoosterExp}")
+        );
     }
 
     void ShowTitle()

@@ -42,16 +42,14 @@ public class IconCounter : Button
                 return;
             counting?.Kill();
             if (shown is { } before && IsActive)
-                counting = Number.Count(before, value, 1, Write);
+                counting = Number.Count(before, value, 1);
             else
-                Number.Text = Write(value);
+                Number.Text = $"{value}";
             shown = value;
         }
     }
 
     protected override Node[] Nodes => [Icon, Number, Rest];
-
-    static string Write(int number) => $"{number:N0}";
 
     protected override void Arrange()
     {

@@ -6,16 +6,16 @@ partial class LobbyView
     /// <summary>
     /// A tab that opens with a cleared difficulty, or at 0 with the first ended run.
     /// </summary>
-    sealed record Feature(int Difficulty, ELobbyPage Page, int Tab, string Keyword);
+    sealed record Feature(int Difficulty, ELobbyPage Page, int Tab, string TitleTerm);
 
     sealed class PendingFeatures : HashSet<int>;
 
     static readonly Feature[] features =
     [
-        new(0, ELobbyPage.RuneSnack, LobbyRuneSnack.RuneTab, "Runes"),
-        new(1, ELobbyPage.RuneSnack, LobbyRuneSnack.SnackTab, "Snacks"),
-        new(2, ELobbyPage.Deck, LobbyDeck.StartSpellTab, "StartSpell"),
-        new(5, ELobbyPage.Deck, LobbyDeck.BanTab, "Exclusion"),
+        new(0, ELobbyPage.RuneSnack, LobbyRuneSnack.RuneTab, "Goods/rune"),
+        new(1, ELobbyPage.RuneSnack, LobbyRuneSnack.SnackTab, "Goods/snack"),
+        new(2, ELobbyPage.Deck, LobbyDeck.StartSpellTab, "Common/StartSpell"),
+        new(5, ELobbyPage.Deck, LobbyDeck.BanTab, "Common/SpellRelicExclusion"),
     ];
 
     static PendingFeatures Pending => AccountState.Current.Get<PendingFeatures>();
@@ -56,8 +56,16 @@ partial class LobbyView
             GoToPage(feature.Page);
             await Frames.Until(() => !lobbyScroll.IsTurning, stop);
         }
-        if (Pages[(int)feature.Page] is TabbedPage page)
-            page.CurrentTab = feature.Tab;
-        await PopupNotice.AnnounceUnlock(feature.Keyword, TabPicture(feature.Page), stop);
+        await PopupNotice.AnnounceUnlock(
+            feature.TitleTerm,
+            TabPicture(feature.Page),
+            () =>
+            {
+                var page = (TabbedPage)Pages[(int)feature.Page];
+                page.CurrentTab = feature.Tab;
+                page.Explain(feature.Tab);
+            },
+            stop
+        );
     }
 }

@@ -68,7 +68,7 @@ public abstract class TabbedPage : LobbyPage
             CurrentTab = 0;
     }
 
-    void Explain(int tab)
+    public void Explain(int tab)
     {
         var bookmark = Bookmarks.Tabs[tab];
         string keyword = AllTabs[tab].Keyword + (bookmark.IsLocked ? "Locked" : "");

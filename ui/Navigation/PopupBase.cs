@@ -69,6 +69,8 @@ public abstract class PopupBase : Showable, IPointerClick
 
     public virtual bool PassesClicks => false;
 
+    public virtual float GuardSeconds => Pointer.GuardSeconds;
+
     /// <summary>Handles the back key while this is the topmost modal popup.</summary>
     public virtual void OnBack()
     {
@@ -143,8 +145,33 @@ public abstract class PopupBase<TAnswer>(TAnswer whenDismissed) : PopupBase
 /// <summary>A popup that is queued: the view manager shows one notice at a time.</summary>
 public abstract class NoticeBase : PopupBase
 {
+    /// <summary>
+    /// Enough to keep a double click from closing two notices, and short enough for a player who
+    /// clicks through a chain of them.
+    /// </summary>
+    const float ChainGuardSeconds = .1f;
+
+    bool isFollowing;
+
+    protected NoticeBase() => HidesOnClick = true;
+
+    public override float GuardSeconds => isFollowing ? ChainGuardSeconds : base.GuardSeconds;
+
     /// <summary>Whether the notice opens a box with random contents.</summary>
     public virtual bool IsRandomDraw => false;
+
+    /// <summary>
+    /// Takes the place of a notice that has begun to close, at once and before the same backdrop, so
+    /// that a chain of notices costs no waiting.
+    /// </summary>
+    public void Follow(NoticeBase last)
+    {
+        if (IsRandomDraw || last.IsRandomDraw)
+            return;
+        isFollowing = true;
+        Overlay.Replace(last.Overlay);
+        Show(instant: true);
+    }
 
     protected override void OnCreate() => ViewManager.Instance?.AddPopupToQueue(this);
 }

@@ -25,11 +25,13 @@ partial class ViewManager
 
     public void ShowPopupFromQueue(bool onTopLayer)
     {
-        if (notices.Count == 0)
+        if (notices is not [var next, ..])
             return;
-        currentNotice = notices[0];
         notices.RemoveAt(0);
-        ShowPopup(currentNotice, onTopLayer);
+        if (currentNotice is NoticeBase { Visibility: EVisibility.Hiding } last)
+            (next as NoticeBase)?.Follow(last);
+        currentNotice = next;
+        ShowPopup(next, onTopLayer);
     }
 
     /// <summary>
@@ -71,61 +73,8 @@ partial class ViewManager
 
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };
 
-    /// <summary>
-    /// The notice that takes in what waits behind it: the open one while it still unfolds, or else
-    /// the next.
-    /// </summary>
-    PopupBase? MergingNotice =>
-        currentNotice is { Visibility: EVisibility.Showing }
-            ? currentNotice
-            : notices.FirstOrDefault();
-
-    void MergeGains()
-    {
-        if (MergingNotice is not PopupNoticeGet { Gained: not [] } shown)
-            return;
-        PopupNoticeGet[] merged =
-        [
-            .. notices
-                .OfType<PopupNoticeGet>()
-                .Where(notice => notice != shown && notice.Gained is not []),
-        ];
-        if (merged.Length == 0)
-            return;
-        shown.SetSeveral([.. shown.Gained, .. merged.SelectMany(static notice => notice.Gained)]);
-        Drop(merged);
-    }
-
-    /// <summary>Ether is announced orb by orb, and one notice counts those that wait.</summary>
-    void MergeOrbs()
-    {
-        if (MergingNotice is not PopupNoticeGet { Orbs: > 0 } first)
-            return;
-        PopupNoticeGet[] repeated =
-        [
-            .. notices
-                .OfType<PopupNoticeGet>()
-                .Where(notice => notice != first && notice.RepeatsOrb(first)),
-        ];
-        first.Orbs += repeated.Length;
-        Drop(repeated);
-    }
-
-    void Drop(PopupNoticeGet[] merged)
-    {
-        foreach (var notice in merged)
-        {
-            notices.Remove(notice);
-            notice.Destroy();
-        }
-    }
-
     void ShowNextNotice()
     {
-        if (notices.Count == 0)
-            return;
-        MergeGains();
-        MergeOrbs();
         if (notices.Count == 0)
             return;
         if (!currentNotice.Exists() || currentNotice.Visibility == EVisibility.Hiding)

@@ -73,9 +73,7 @@ partial class ViewManager
             return null;
         ClearTooltipsFor(popup);
         popup.Speed = ignoreGameSpeed ? 1 : EffectManager.gameSpeed;
-        // What a call to the server brings is told once the call is over, all in one notice.
-        bool isEarly = popup is PopupNoticeGet && TopView.IsInteractionBlocked;
-        if (!currentNotice.Exists() && notices.FirstOrDefault() == popup && !isEarly)
+        if (!currentNotice.Exists() && notices.FirstOrDefault() == popup)
             ShowPopupFromQueue(onTopLayer);
         else
             ShowPopup(popup, onTopLayer);

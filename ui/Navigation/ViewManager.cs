@@ -81,6 +81,13 @@ public sealed partial class ViewManager : Node
             && !isTooEarly
         )
             GoBack();
+        else if (
+            Keys.WentDown(Key.Space)
+            && !TopView.IsInteractionBlocked
+            && !isTooEarly
+            && TopmostModal is NoticeBase { HidesOnClick: true } notice
+        )
+            notice.Hide();
         wasBlocked = TopView.IsInteractionBlocked;
         ShowNextNotice();
         OpenWaitingBox();
@@ -160,7 +167,8 @@ public sealed partial class ViewManager : Node
         var target = tooltips.isShowingTooltips ? tooltips : TopmostModal ?? views;
         if (target != backTarget)
             (backTarget, backTargetSince) = (target, Clock.SeenNow);
-        return Clock.SeenNow - backTargetSince < Pointer.GuardSeconds;
+        float guard = (target as PopupBase)?.GuardSeconds ?? Pointer.GuardSeconds;
+        return Clock.SeenNow - backTargetSince < guard;
     }
 
     /// <summary>

@@ -11,7 +11,6 @@ public sealed class PopupNotice : NoticeBase
 
     public PopupNotice()
     {
-        HidesOnOverlay = true;
         page.Body.Add(goPanel);
         page.Body.Add(message);
         page.AddButton("Common/#Close", () => Hide());
@@ -23,18 +22,28 @@ public sealed class PopupNotice : NoticeBase
     protected override Node Page => page;
 
     /// <summary>
-    /// Announces something that has opened, and explains it with its keyword. Ends when the player
-    /// has closed the notice.
+    /// Announces something that has opened. Once the player has closed the notice, <paramref
+    /// name="explain"/> opens a tooltip, and the task ends when that has closed too.
     /// </summary>
-    public static Task AnnounceUnlock(string keyword, Node picture, CancellationToken stop)
+    public static async Task AnnounceUnlock(
+        string titleTerm,
+        Node picture,
+        Action explain,
+        CancellationToken stop
+    )
     {
         var notice = ViewManager.Show<PopupNotice>();
         notice.SetTitleText(
-            $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate($"Keyword/{keyword}_Title")}"
+            $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate(titleTerm)}"
         );
-        notice.SetMessage($"Keyword/{keyword}_Desc");
+        notice.SetMessage("Unlock/NewUnlock_Desc");
         notice.SetGameObject(picture);
-        return notice.Closed(stop);
+        await notice.Closed(stop);
+        explain();
+        await Frames.Until(
+            static () => TooltipManager.Instance is not { isShowingTooltips: true },
+            stop
+        );
     }
 
     public void SetTitle(string titleTerm, params (string name, string value)[] parameters)

@@ -2,24 +2,6 @@ using Kind = MorvellanUI.EPlayerResource;
 
 namespace MorvellanUI;
 
-/// <summary>Something that the account has gained, as a notice lists it.</summary>
-public sealed record AccountGain(
-    string Picture,
-    string NameTerm,
-    string? UseTerm,
-    long Amount,
-    char? Sign = 'x'
-)
-{
-    public string Line => $"{Terms.Translate(NameTerm)} {Sign}{Amount:N0}";
-
-    public static AccountGain Of(Goods goods)
-    {
-        var look = RewardLook.Of(goods);
-        return new(look.Picture, look.NameTerm, PopupNoticeGet.UseOf(goods.Id), goods.Amount);
-    }
-}
-
 /// <summary>Announces a gain or a loss. Each setter replaces the previous content.</summary>
 [Popup("NoticeGet")]
 [Popup("NoticeLose", true)]
@@ -38,13 +20,11 @@ public sealed class PopupNoticeGet : NoticeBase
         Spacing = (0, 20),
     };
 
-    Label? orbs;
-    string cause = "";
     bool effectPlayed;
 
     public PopupNoticeGet(bool isLoss = false)
     {
-        (HidesOnClick, reason.Colour, reason.Active) = (true, Colours.TextQuiet, false);
+        (reason.Colour, reason.Active) = (Colours.TextQuiet, false);
         rays.Active = !isLoss;
         page.Body.Add(content);
         page.Body.Add(reason);
@@ -52,11 +32,6 @@ public sealed class PopupNoticeGet : NoticeBase
     }
 
     public EPlayerResource type { get; private set; } = Kind.Empty;
-
-    /// <summary>
-    /// What the account has gained. Notices that name their gains are shown as one.
-    /// </summary>
-    public AccountGain[] Gained { get; set; } = [];
 
     protected override Node Page => page;
 
@@ -98,9 +73,8 @@ public sealed class PopupNoticeGet : NoticeBase
     )
     {
         Texts.Set("TITLE", $"{{[{term}]}}");
-        Texts.Set("REASON", $"{{[PopupNotice/#Notice_Reason_{reason}]}}");
         this.reason.Active = !string.IsNullOrEmpty(reason);
-        cause = $"{reason} {string.Join(' ', parameters ?? [])}";
+        Texts.Set("REASON", this.reason.Active ? $"{{[PopupNotice/#Notice_Reason_{reason}]}}" : "");
         SetParameters(parameters);
     }
 
@@ -113,17 +87,6 @@ public sealed class PopupNoticeGet : NoticeBase
         Show(Kind.Spell, "Spell_Title", card);
         // Some numbers count the orbs of the whole book, which the new spell has yet to join.
         Watch(typeof(Player), nameof(Player.OnSpellChanged), () => card.UpdateTooltip());
-    }
-
-    /// <summary>Names the spells, equal ones once.</summary>
-    public void SetSpells(IEnumerable<string> ids)
-    {
-        var names =
-            from kind in ids.CountBy(static id => SpellManager.GetInfo(id).Title)
-            select kind.Value > 1 ? $"{kind.Key} x{kind.Value}" : kind.Key;
-        var list = NoticePage.Text();
-        list.Text = string.Join(", ", names);
-        Show(Kind.Spell, "Spell_Title", list);
     }
 
     public void SetSpellReinforce(string id)
@@ -152,8 +115,6 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetElement(SElement info)
     {
-        orbs = Amount("");
-        Orbs = 1;
         Show(
             Kind.Element,
             "EtherElement_Title",
@@ -172,7 +133,6 @@ public sealed class PopupNoticeGet : NoticeBase
                     },
                 ],
             },
-            orbs,
             NoticePage.Text(
                 term: rays.Active
                     ? Titles + "EtherElement_Message"
@@ -181,36 +141,10 @@ public sealed class PopupNoticeGet : NoticeBase
         );
     }
 
-    /// <summary>Whether both notices announce an orb each, for the same reason.</summary>
-    public bool RepeatsOrb(PopupNoticeGet other) =>
-        (type, Name, cause) == (Kind.Element, other.Name, other.cause);
-
-    /// <summary>How many orbs the notice announces.</summary>
-    public int Orbs
-    {
-        get;
-        set => orbs!.Text = $"{(rays.Active ? "+" : "-")}{field = value}";
-    }
-
-    /// <summary>An amount of 0 says that the health was already full.</summary>
-    public void SetHealth(int health)
-    {
-        if (health == 0)
-        {
-            Show(
-                Kind.Health,
-                "HealthFull_Title",
-                NoticePage.Picture("Goods/hp"),
-                NoticePage.Text(term: Titles + "HealthFull_Message")
-            );
-            okButton.Term = "Common/#Close";
-        }
-        else
-            ShowAmount(Kind.Health, "Health", "hp", health, isSigned: true);
-    }
+    public void SetHealth(int health) => ShowAmount(Kind.Health, "Health", "hp", health);
 
     public void SetHealthMax(int maxHealth) =>
-        ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth, isSigned: true);
+        ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth);
 
     public void SetStat(bool isPower, int value)
     {
@@ -239,7 +173,7 @@ public sealed class PopupNoticeGet : NoticeBase
         SetResourceNotice(
             "PopupNotice/#Notice_ExpBoosterTicketMessage",
             Kind.ExpBooster,
-            ("Count", $"{count:N0}")
+            ("Count", $"{count}")
         );
     }
 
@@ -257,7 +191,7 @@ public sealed class PopupNoticeGet : NoticeBase
             "RuneTicket_Title",
             NoticePage.Picture($"Goods/runeTicket{level + 1}"),
             NoticePage.Grade(level),
-            Amount($"x{count:N0}"),
+            Amount($"x{count}"),
             NoticePage.Text(term: Titles + "RuneTicket_Message")
         );
         Texts.Set("RUNE_RANK", $"{level}");
@@ -282,7 +216,6 @@ public sealed class PopupNoticeGet : NoticeBase
             Amount($"{level}"),
             NoticePage.Text(term: UseOf("level")!)
         );
-        Gained = [new("Goods/level", "Goods/level", UseOf("level"), level, Sign: null)];
     }
 
     public void SetDaily()
@@ -303,16 +236,24 @@ public sealed class PopupNoticeGet : NoticeBase
             Kind.BossAshes,
             "BossAsh_RealTitle",
             NoticePage.Picture("Goods/bossAsh"),
-            Amount($"x{fromBossList?.Sum() ?? 0:N0}"),
+            Amount($"x{fromBossList?.Sum() ?? 0}"),
             Level(difficulty)
         );
         foreach (var (act, count) in (fromBossList ?? []).Index())
         {
-            var line = content.Add(NoticePage.Text(term: Titles + "BossAsh_Title"));
-            line.Set("ACT", $"{act + 1}");
-            line.Set("COUNT", $"x{count:N0}");
+            Label name = Slot(),
+                times = Slot();
+            name.Set("ACT", $"{act + 1}");
+            (name.Term, times.Text) = (Titles + "BossAsh_Title", $"x{count}");
+            content.Add(
+                new Row
+                {
+                    Fit = Fit.Both,
+                    Spacing = (24, 0),
+                    Children = [name, times],
+                }
+            );
         }
-        Gained = [AccountGain.Of(new(Goods.BossAsh, fromBossList?.Sum() ?? 0))];
     }
 
     public void SetBossAshesDailyReward(int count) =>
@@ -320,7 +261,7 @@ public sealed class PopupNoticeGet : NoticeBase
             Kind.BossAshes,
             "BossAsh_RealTitle",
             NoticePage.Picture("Goods/bossAsh"),
-            Amount($"x{count:N0}"),
+            Amount($"x{count}"),
             NoticePage.Text(term: Titles + "BossAsh_Message")
         );
 
@@ -337,7 +278,6 @@ public sealed class PopupNoticeGet : NoticeBase
         );
         SetTitle("PopupNotice/#Notice_NewDifficulty_Title");
         Texts.Set("N", $"{gatewayLevel}");
-        Texts.Set("NOTE", $"{{[ViewLobby/#Difficulty_Note{level}]}}");
     }
 
     public void SetEmpty()
@@ -361,9 +301,9 @@ public sealed class PopupNoticeGet : NoticeBase
     }
 
     /// <summary>Says something that brings the player nothing to take.</summary>
-    public void SetNotice(string message)
+    public void SetNotice(string message, params (string name, string value)[]? parameters)
     {
-        ShowMessage(message, null);
+        ShowMessage(message, parameters);
         okButton.Term = "Common/#Close";
     }
 
@@ -400,30 +340,10 @@ public sealed class PopupNoticeGet : NoticeBase
             content.Add(Amount($"<sprite name={iconId}>  {(amount == "" ? "" : " " + amount)}"));
         }
         var comment = content.Add(
-            NoticePage.Text(
-                term: commentTerm != "" ? commentTerm : UseOf(iconId) ?? "Common/획득하였습니다."
-            )
+            NoticePage.Text(term: commentTerm != "" ? commentTerm : "Common/획득하였습니다.")
         );
         if (overrideCommentText != "")
             comment.Text = overrideCommentText;
-    }
-
-    /// <summary>Shows gains of several kinds, each with its use.</summary>
-    public void SetSeveral(IEnumerable<AccountGain> gains)
-    {
-        Gained = [.. gains];
-        Show(
-            Kind.Dummy,
-            "Several_Title",
-            [
-                .. from gain in Gained
-                group gain.Amount by gain with
-                {
-                    Amount = 0,
-                } into kind
-                select new GainRow(kind.Key with { Amount = kind.Sum() }),
-            ]
-        );
     }
 
     protected override void OnShown()
@@ -461,25 +381,19 @@ public sealed class PopupNoticeGet : NoticeBase
         SetParameters(parameters);
     }
 
-    void ShowAmount(
-        EPlayerResource kind,
-        string title,
-        string sprite,
-        int amount,
-        bool isSigned = false
-    ) =>
+    void ShowAmount(EPlayerResource kind, string title, string sprite, int amount) =>
         Show(
             kind,
             title + "_Title",
             [
                 NoticePage.Picture("Goods/" + sprite),
-                Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount:N0}"),
+                Amount($"<sprite name={sprite}>  {amount}"),
                 .. UseOf(sprite) is { } use ? (Node[])[NoticePage.Text(term: use)] : [],
             ]
         );
 
     /// <summary>The term that says what goods are for and where, if there is one.</summary>
-    internal static string? UseOf(string goods) =>
+    static string? UseOf(string goods) =>
         Terms.Has($"Goods/{goods}_aux") ? $"Goods/{goods}_aux" : null;
 
     void SetParameters((string name, string value)[]? parameters)
@@ -504,39 +418,12 @@ public sealed class PopupNoticeGet : NoticeBase
             Label = { Colour = DifficultyManager.DifficultyColors[difficulty] },
         };
 
-    static Spell Card(string id) => new() { Id = id };
-
-    /// <summary>A row with a picture, a name with its amount, and what the gain is for.</summary>
-    sealed class GainRow : Node
+    static Label Slot()
     {
-        public GainRow(AccountGain gain)
-        {
-            Size = (700, 136);
-            Add(
-                new Picture(gain.Picture)
-                {
-                    At = (52, 68),
-                    Size = (92, 92),
-                    IsOnPage = true,
-                }
-            );
-            Add(Line(36, 24, 48, gain.Line)).Face = Fonts.Title;
-            if (gain.UseTerm is { } use)
-                Add(Line(28, 90, 84, Terms.Translate(use))).Colour = TextQuiet;
-        }
-
-        static Label Line(float size, float y, float height, string text) =>
-            new()
-            {
-                At = (120, y),
-                Pivot = (0, .5f),
-                Size = (580, height),
-                TextSize = size,
-                MinSize = Fonts.MinSize,
-                Wraps = true,
-                Colour = Colours.Text,
-                Align = (0, .5f),
-                Text = text,
-            };
+        var label = NoticePage.Text();
+        (label.Fit, label.Wraps) = (Fit.Both, false);
+        return label;
     }
+
+    static Spell Card(string id) => new() { Id = id };
 }

@@ -60,7 +60,6 @@ public sealed class PopupNoticeNo : NoticeBase
 
     public PopupNoticeNo()
     {
-        HidesOnOverlay = true;
         page.Body.Add(message);
         page.AddButton("Common/#Close", () => Hide(), isNext: false);
     }

@@ -62,6 +62,8 @@ partial class ViewManager
                 Announce(id, it => it.SetBossAshesDailyReward(gain));
                 break;
             case Goods.PassToken when IsViewEnabled("LobbyView") || GetPopup("Quest") != null:
+                Show<PopupNoticeGet>().SetContent(id, $"{gain}");
+                break;
             case "runeFusionCoupon":
                 Announce(id, it => it.SetContent(id, $"{gain}"));
                 break;
@@ -74,16 +76,6 @@ partial class ViewManager
             case "expBoosterTicket":
                 Announce(id, it => it.SetExpBoosterTicket(gain));
                 break;
-            // The box opens in the lobby, but its winner learns of it here.
-            case not null when id.StartsWith("runeBox") && IsViewEnabled("PrologueView"):
-                NewNotice(id)
-                    ?.SetSeveral([
-                        AccountGain.Of(new(id, gain)) with
-                        {
-                            UseTerm = "Prologue/#RuneBoxWaits",
-                        },
-                    ]);
-                break;
             case [.., var level] when id == $"runeTicket{level}":
                 Announce("runeTicket", it => it.SetRuneTicket(level - '1', gain));
                 break;
@@ -91,10 +83,8 @@ partial class ViewManager
 
         void Announce(string resource, Action<PopupNoticeGet> fill)
         {
-            if (NewNotice(resource) is not { } notice)
-                return;
-            fill(notice);
-            notice.Gained = [AccountGain.Of(new(id, gain))];
+            if (NewNotice(resource) is { } notice)
+                fill(notice);
         }
 
         // The notice does not interrupt the reveal of a fusion.

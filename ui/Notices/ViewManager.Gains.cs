@@ -2,9 +2,6 @@ namespace MorvellanUI;
 
 partial class ViewManager
 {
-    /// <summary>More lost spells are named in one notice, instead of a card and a click each.</summary>
-    const int MostCardsLost = 3;
-
     /// <summary>Whether gaining an account resource opens a notice by default.</summary>
     public static readonly IReadOnlyDictionary<string, bool> ShowResourcePopupDefault =
         new OrderedDictionary<string, bool>
@@ -56,21 +53,7 @@ partial class ViewManager
         if (reward.HealthMax > 0)
             yield return Gain(it => it.SetHealthMax(reward.HealthMax), "GetHealthMax");
         if (reward.Health > 0)
-        {
-            // The notices open before the reward is applied.
-            int missing = Player.HealthMax + Math.Max(reward.HealthMax, 0) - Player.Health;
-            int healed = Math.Min(reward.Health, missing);
-            // The choices of a lake and an event say beforehand that they heal nothing, and among the
-            // gifts of a boss it is no news.
-            bool isNews = !((string[])["Lake", "Map_Event", "Reward"]).Any(name =>
-                GetPopup(name) != null
-            );
-            if (healed > 0 || isNews)
-                yield return Gain(
-                    it => it.SetHealth(healed),
-                    healed > 0 ? "GetHealth" : "GetHealthFull"
-                );
-        }
+            yield return Gain(it => it.SetHealth(reward.Health), "GetHealth");
         int held = Player.Spells.Length;
         foreach (string spell in reward.Spells ?? [])
             yield return ExceededSpellLimit(++held) is { } limit
@@ -110,11 +93,8 @@ partial class ViewManager
             yield return Loss(it => it.SetHealth(-penalty.Health), "LoseHealth");
         for (int i = 0; i < penalty.Ether; i++)
             yield return Loss(it => it.SetElement(SElement.Rainbow), "LoseEther");
-        if (penalty.Spells is { Count: > MostCardsLost } book)
-            yield return Loss(it => it.SetSpells(book), "LoseSpells");
-        else
-            foreach (string spell in penalty.Spells ?? [])
-                yield return Loss(it => it.SetSpell(spell), "LoseSpell");
+        foreach (string spell in penalty.Spells ?? [])
+            yield return Loss(it => it.SetSpell(spell), "LoseSpell");
         foreach (string relic in penalty.Relics ?? [])
             yield return Loss(it => it.SetRelic(relic), "LoseRelic");
 

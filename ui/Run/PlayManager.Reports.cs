@@ -21,7 +21,6 @@ partial class PlayManager
                     return isErased;
                 Log.Info("Report Failed");
                 var notice = ServerCall.ShowFailure(failure);
-                notice.HidesOnClick = true;
                 await notice.Closed(stop);
             }
             return false;

@@ -38,8 +38,20 @@ public sealed class Backdrop : Node
         snapshot = null;
     }
 
+    /// <summary>
+    /// Takes the place of another backdrop with what it shows, which a new snapshot would darken
+    /// again.
+    /// </summary>
+    public void Replace(Backdrop other)
+    {
+        (snapshot, other.snapshot) = (other.snapshot, null);
+        other.Active = false;
+    }
+
     protected override void OnEnable()
     {
+        if (snapshot != null)
+            return;
         Alpha = 0;
         this.FadeTo(1, .16f).InRealTime();
     }

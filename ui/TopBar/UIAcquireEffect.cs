@@ -17,8 +17,8 @@ public sealed class UIAcquireEffect(
     float delay
 ) : Picture
 {
-    const float scaleDuration = .3f,
-        moveDuration = .6f;
+    const float scaleDuration = 1,
+        moveDuration = 1;
 
     protected override void OnCreate()
     {

@@ -67,7 +67,7 @@ public sealed class LevelUpNode : Cell<int>
         float side = Level > playerLevel ? 0 : 1;
         lvText.At = (Step / 2 + (Level > playerLevel ? 34 : -34), 26);
         lvText.Pivot = lvText.Align = (side, .5f);
-        (expText.Active, expText.Text) = (Level == playerLevel, $"{gained:N0} / {required:N0}");
+        (expText.Active, expText.Text) = (Level == playerLevel, $"{gained} / {required}");
         SetupLevelReward();
     }
 

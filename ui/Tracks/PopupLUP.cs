@@ -14,11 +14,9 @@ public sealed partial class PopupLUP : PopupBase
     public async Task ReceiveAll()
     {
         using var _ = TopView.Block();
-        await ReceiveLevelUpRewards([
-            .. from track in LevelRewards.Tracks
-            from levels in ClientData.UnreceivedLevels(track).ToArray().Chunk(LevelsPerCall)
-            select (track, levels),
-        ]);
+        foreach (var track in LevelRewards.Tracks)
+        foreach (int[] levels in ClientData.UnreceivedLevels(track).ToArray().Chunk(LevelsPerCall))
+            await ReceiveLevelUpRewards(track, levels);
     }
 
     public void OnClickPlaypass()
@@ -56,77 +54,44 @@ public sealed partial class PopupLUP : PopupBase
                 ]
             );
         else if (Visibility == EVisibility.Visible)
-            ReceiveLevelUpRewards((track, [level])).Forget();
+            ReceiveLevelUpRewards(track, [level]).Forget();
     }
 
-    /// <summary>
-    /// Claims one after the other until the server refuses, and announces all gains together.
-    /// </summary>
-    async Task ReceiveLevelUpRewards(params (LevelUpRewardType Track, int[] Levels)[] claims)
+    async Task ReceiveLevelUpRewards(LevelUpRewardType type, int[] levels)
     {
         var notices = ViewManager.ShowResourcePopup;
-        List<int> statLevels = [];
         int keys = 0;
         // The notice of the keys comes after those of the stats.
         (HidesOnBack, notices[Goods.Key]) = (false, false);
         try
         {
-            foreach (var (track, levels) in claims)
-            {
-                if (!await ServerCall.IsAccepted(() => Send(track, levels)))
-                    break;
-                if (track == LevelUpRewardType.Base)
-                    statLevels.AddRange(levels);
-            }
+            if (!await ServerCall.IsAccepted(Send))
+                return;
         }
         finally
         {
             (HidesOnBack, notices[Goods.Key]) = (true, true);
         }
-        Announce(statLevels, keys);
+        if (type == LevelUpRewardType.Base)
+            AnnounceStats(levels);
+        if (keys > 0)
+            ViewManager.Show<PopupNoticeGet>().SetKey(keys);
 
-        async Task<fb_LevelUpRewardResultCode> Send(LevelUpRewardType track, int[] levels)
+        async Task<fb_LevelUpRewardResultCode> Send()
         {
-            var (code, gain, _) = await FirebaseFunc.SendLevelUpReward(levels, track);
-            keys += gain;
+            (var code, keys, _) = await FirebaseFunc.SendLevelUpReward(levels, type);
             return code;
         }
     }
 
-    /// <summary>One notice for each gain, which the queue shows together.</summary>
-    static void Announce(List<int> levels, int keys)
+    static void AnnounceStats(int[] levels)
     {
         var stats = levels.ToLookup(MorvellanGameUtil.StatOfLevel);
-        Stat(LUPRewardType.Power, "Power", static (notice, gain) => notice.SetStat(true, gain));
-        Stat(LUPRewardType.Resist, "Resist", static (notice, gain) => notice.SetStat(false, gain));
-        Stat(
-            LUPRewardType.Health,
-            "HealthMax",
-            static (notice, gain) => notice.SetHealthMax(gain),
-            ClientData.HealthPerLevel
-        );
-        Notice(AccountGain.Of(new(Goods.Key, keys)), static (notice, gain) => notice.SetKey(gain));
-
-        void Stat(
-            LUPRewardType stat,
-            string message,
-            Action<PopupNoticeGet, int> show,
-            int perLevel = 1
-        )
-        {
-            var look = LevelRewards.LookOf(stat, 0);
-            string use = $"PopupNotice/#Notice_Get{message}_Message";
-            int gain = stats[stat].Count() * perLevel;
-            Notice(new(look.Picture, look.NameTerm, use, gain, '+'), show);
-        }
-
-        static void Notice(AccountGain gain, Action<PopupNoticeGet, int> show)
-        {
-            if (gain.Amount == 0)
-                return;
-            var notice = ViewManager.Show<PopupNoticeGet>();
-            show(notice, (int)gain.Amount);
-            notice.Gained = [gain];
-        }
+        if (stats[LUPRewardType.Power].Count() is > 0 and var power)
+            ViewManager.Show<PopupNoticeGet>().SetStat(true, power);
+        if (stats[LUPRewardType.Resist].Count() is > 0 and var resist)
+            ViewManager.Show<PopupNoticeGet>().SetStat(false, resist);
+        if (stats[LUPRewardType.Health].Count() is > 0 and var health)
+            ViewManager.Show<PopupNoticeGet>().SetHealthMax(health * ClientData.HealthPerLevel);
     }
 }

@@ -56,7 +56,7 @@ public sealed class InboxTests : ScreenTest
     }
 
     [Fact]
-    public void One_notice_announces_everything_that_the_presents_hold()
+    public void Each_gain_from_the_presents_has_a_notice_of_its_own()
     {
         var account = new TestAccount(game);
         account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
@@ -66,10 +66,18 @@ public sealed class InboxTests : ScreenTest
 
         game.Click("Pages/#TakeAll");
 
-        var notice = WaitFor<PopupNoticeGet>();
-        string[] texts = [.. notice.All<Label>().Select(label => Markup.Plain(label.Text))];
-        foreach (string goods in (string[])["Keys", "Gems", "Boss ash"])
-            Assert.Contains(texts, text => text.StartsWith(goods));
+        var told = new List<EPlayerResource>();
+        while (told.Count < 3)
+        {
+            var notice = WaitFor<PopupNoticeGet>();
+            told.Add(notice.type);
+            notice.Hide();
+            game.RunUntil(() => !notice.Exists());
+        }
+        Assert.Equal(
+            [EPlayerResource.Key, EPlayerResource.BossAshes, EPlayerResource.Stone],
+            told.Order()
+        );
     }
 
     [Fact]

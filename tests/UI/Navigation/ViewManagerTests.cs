@@ -1,4 +1,3 @@
-using MorvellanServer;
 using SkiaSharp;
 
 namespace Morvellan.Tests;
@@ -250,25 +249,25 @@ public sealed class ViewManagerTests
             {
                 Gold = 20,
                 Spells = ["Fireball", "Shield"],
-                Ether = 3,
+                Ether = 2,
             },
             SRewardReason.FromRelic("Potato")
         );
-        string last = "";
         var titles = new List<string>();
         game.Run(1);
         while (!told.IsCompleted && titles.Count < 10)
         {
             var notice = views.All<PopupNoticeGet>().Single();
             titles.Add(notice.Find<Ribbon>()!.Text);
-            last = string.Join(' ', notice.All<Label>().Select(label => label.Text));
             // What goes by itself needs no button.
             Assert.Equal(notice.HidesAfter > 0, notice.Find<PaperButton>() == null);
             game.Click((540, 960));
             game.Run(1);
         }
-        Assert.Equal(["Gold for you", "A new spell", "A new spell", "Ether for you"], titles);
-        Assert.Contains("+3", last);
+        Assert.Equal(
+            ["Gold for you", "A new spell", "A new spell", "Ether for you", "Ether for you"],
+            titles
+        );
     }
 
     [Fact]
@@ -328,20 +327,41 @@ public sealed class ViewManagerTests
             ViewManager.AreaOf(new(0, 0, width, height))
         );
 
+    /// <summary>
+    /// A player who does not read presses about five times a second, whatever the screen does.
+    /// </summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Escape)]
+    public void Ten_notices_in_a_row_take_a_hurried_player_less_than_four_seconds(Key? key)
+    {
+        for (int i = 0; i < 10; i++)
+            ViewManager.Show<PopupNoticeGet>().SetKey(i + 1);
+        double start = Clock.RealNow;
+        while (!views.IsPopupQueueEmpty)
+        {
+            if (key is { } pressed)
+                game.Press(pressed);
+            else
+            {
+                game.Press(new Vec2(540, 300));
+                game.Release(new Vec2(540, 300));
+            }
+            game.Run(.2f);
+        }
+        Assert.InRange(Clock.RealNow - start, 1, 4);
+    }
+
     [Fact]
-    public void Gains_that_wait_together_are_told_together()
+    public void The_next_notice_stands_as_soon_as_the_last_one_goes_and_a_double_click_leaves_it()
     {
         Notice();
-        foreach (var gain in (Goods[])[new(Goods.Stone, 7), new(Goods.Key, 31)])
-            ViewManager.Show<PopupNoticeGet>().Gained = [AccountGain.Of(gain)];
+        var second = Notice();
         game.Run(1);
-        game.Press(Key.Escape);
-        game.Run(1);
-        string[] told =
-        [
-            .. views.All<PopupNoticeGet>().SelectMany(it => it.All<Label>()).Select(it => it.Text),
-        ];
-        Assert.Contains(told, text => text.EndsWith('7'));
-        Assert.Contains(told, text => text.EndsWith("31"));
+
+        game.DoubleClick((540, 960));
+
+        Assert.Equal(EVisibility.Visible, second.Visibility);
     }
 }

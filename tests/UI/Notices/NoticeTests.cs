@@ -8,9 +8,8 @@ public sealed class NoticeTests : ScreenTest
         new()
         {
             { "Gold for you, Goods/gold, 120", it => it.SetGold(120) },
-            { "You feel better, Goods/hp, +31, Take", it => it.SetHealth(31) },
-            { "Already well, Goods/hp, Close", it => it.SetHealth(0) },
-            { "More maximum health, Goods/maxhp, +3", it => it.SetHealthMax(3) },
+            { "Healing for you, Goods/hp, 31, Take", it => it.SetHealth(31) },
+            { "More maximum health, Goods/maxhp, 3", it => it.SetHealthMax(3) },
             { "A sharper pen, Goods/ATK, +2, Edge", it => it.SetStat(true, 2) },
             { "A thicker coat, Goods/DEF, +1", it => it.SetStat(false, 1) },
             { "Rune tickets for you, Goods/runeTicket4, Epic, x2", it => it.SetRuneTicket(3, 2) },
@@ -22,7 +21,7 @@ public sealed class NoticeTests : ScreenTest
             { "Luck is with you, Choice/Chance", it => it.SetLuck(true) },
             { "No luck this time, Choice/Chance", it => it.SetLuck(false) },
             {
-                "Boss ash, Goods/bossAsh, x5, Candlelight, Act 1: x2, Act 3: x3",
+                "Boss ash, Goods/bossAsh, x5, Candlelight, Act 1, x2, Act 3, x3",
                 it => it.SetBossAshes(3, [2, 0, 3])
             },
             { "Candlelight", it => it.SetNewDifficulty(3, 0) },
@@ -36,17 +35,8 @@ public sealed class NoticeTests : ScreenTest
                 it => it.SetSnack((int)ESnack.GoldJelly, 2)
             },
             {
-                "Pass stamps, Goods/passToken, 5, They raise, Take",
+                "Pass stamps, Goods/passToken, 5, Yours from now on, Take",
                 it => it.SetContent("passToken", "5")
-            },
-            {
-                "All this is yours, Goods/key, Keys x7, They buy gems, Fine rune ticket x1, Buys one Fine",
-                it =>
-                    it.SetSeveral(
-                        ((Goods[])[new("key", 3), new("runeTicket2", 1), new("key", 4)]).Select(
-                            AccountGain.Of
-                        )
-                    )
             },
         };
 
@@ -97,14 +87,16 @@ public sealed class NoticeTests : ScreenTest
     public void What_has_opened_is_shown_and_explained_and_the_notice_waits_for_the_player()
     {
         Open();
+        var picture = new Picture("Relic/Leaf") { Size = (200, 200) };
         var told = PopupNotice.AnnounceUnlock(
-            "Bag",
-            new Picture("Relic/Leaf") { Size = (200, 200) },
+            "Goods/rune",
+            picture,
+            () => TooltipManager.Explain(new() { keywords = ["Runes"] }, ViewManager.Instance!),
             default
         );
         var notice = WaitFor<PopupNotice>();
         Assert.All(
-            ["- Bag", "Relic/Leaf", "yet to draw", "Close"],
+            ["- Runes", "Relic/Leaf", "has just unfolded", "Close"],
             part => Assert.Contains(part, SeenOn(notice))
         );
         Assert.Equal([], LayoutFaults.Find(game));
@@ -112,6 +104,10 @@ public sealed class NoticeTests : ScreenTest
         game.Run(5, frame: .1f);
         Assert.False(told.IsCompleted);
         game.Click("Common/#Close");
+        game.Run(1);
+        Assert.True(Playing.Says("Runes are yours for good"));
+        Assert.False(told.IsCompleted);
+        TooltipManager.ClearTooltips();
         game.RunUntil(() => told.IsCompleted);
     }
 
@@ -128,10 +124,14 @@ public sealed class NoticeTests : ScreenTest
                         Health = 1,
                     },
                 ],
-                "Gold for you, Goods/gold, 1; More maximum health, Goods/maxhp, +1; You feel better, Goods/hp, +1"
+                "Gold for you, Goods/gold, 1; More maximum health, Goods/maxhp, 1; Healing for you, Goods/hp, 1"
             },
-            { true, [new() { Health = 99 }], "You feel better, Goods/hp, +18" },
-            { true, [new() { Ether = 2 }], "Ether for you, Rainbow, +2, Take" },
+            { true, [new() { Health = 99 }], "Healing for you, Goods/hp, 99" },
+            {
+                true,
+                [new() { Ether = 2 }],
+                "Ether for you, Rainbow, Take; Ether for you, Rainbow, Take"
+            },
             {
                 true,
                 [
@@ -140,11 +140,11 @@ public sealed class NoticeTests : ScreenTest
                         Spells = ["Fireball"],
                         SpellsReinforce = ["Shield"],
                         SpellsDecompose = ["Heal"],
-                        Ether = 2,
+                        Ether = 1,
                     },
-                    new() { Relics = ["Potato"], Ether = 1 },
+                    new() { Relics = ["Potato"] },
                 ],
-                "A new spell, Strike a Match, Take; A strengthened spell, Shut the Door +, Take; A spell is gone, Drink Warm Milk, Close; Ether for you, Rainbow, +3, Take; A new relic, Relic/Potato, Pocket Potato, Take"
+                "A new spell, Strike a Match, Take; A strengthened spell, Shut the Door +, Take; A spell is gone, Drink Warm Milk, Close; Ether for you, Rainbow, Take; A new relic, Relic/Potato, Pocket Potato, Take"
             },
             {
                 false,
@@ -159,12 +159,12 @@ public sealed class NoticeTests : ScreenTest
                         Relics = ["Potato"],
                     },
                 ],
-                "Less gold, Goods/gold, -1; Less maximum health, Goods/maxhp, -1; That hurt, Goods/hp, -1; Less ether, Rainbow, -1, Close; A spell is gone, Strike a Match, Close; A relic is gone, Relic/Potato, Pocket Potato, Close"
+                "Less gold, Goods/gold, -1; Less maximum health, Goods/maxhp, -1; That hurt, Goods/hp, -1; Less ether, Rainbow, Close; A spell is gone, Strike a Match, Close; A relic is gone, Relic/Potato, Pocket Potato, Close"
             },
             {
                 false,
                 [new() { Spells = ["Fireball", "Shield", "Fireball", "Heal"] }],
-                "These spells are gone, Strike a Match x2, Shut the Door, Drink Warm Milk, Close"
+                "A spell is gone, Strike a Match; A spell is gone, Shut the Door; A spell is gone, Strike a Match; A spell is gone, Drink Warm Milk"
             },
         };
 
@@ -188,12 +188,11 @@ public sealed class NoticeTests : ScreenTest
         );
         foreach (string expected in told.Split("; "))
         {
-            string seen = SeenOn(WaitFor<PopupNoticeGet>());
+            var notice = WaitFor<PopupNoticeGet>();
+            string seen = SeenOn(notice);
             Assert.All(expected.Split(", "), part => Assert.Contains(part, seen));
             game.Click((540, 960));
-            game.RunUntil(() =>
-                !Playing.OnScreen<PopupNoticeGet>().Any(it => it.IsShown && SeenOn(it) == seen)
-            );
+            game.RunUntil(() => !notice.Exists());
         }
         game.RunUntil(() => telling.IsCompleted);
     }

@@ -141,6 +141,9 @@ partial class RunAccountTests
         PlayerJourney.Gain(new() { BossBox = 1 });
         player.PlayUntil(PlayedRun.Shows<PopupNotice>);
         game.Click("Common/#Close");
+        game.RunUntil(() => Playing.Says("Each boss leaves one box"));
+        Assert.False(ClientData.CheckTutorial("bossbox"));
+        TooltipManager.ClearTooltips();
         game.RunUntil(() => ClientData.CheckTutorial("bossbox"));
     }
 

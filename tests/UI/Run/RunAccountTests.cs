@@ -340,6 +340,8 @@ public sealed partial class RunAccountTests
         );
 
         Assert.Equal(10 - 1 - 2, ClientData.GetLongResource("expBoosterTicket"));
+        Assert.True(Playing.Says($"You gain {score} EXP more."));
+        game.Press(Key.Space);
         game.Click("PopupScore/#UI_ExpBooster");
         game.RunUntil(() => Playing.Says("<sprite name=expBoosterTicket> 4"));
         string saveKey = SaveSlot.Current!.SaveKey;
@@ -368,22 +370,22 @@ public sealed partial class RunAccountTests
         }
     }
 
+    /// <summary>The last page shows the tally first; the ashes wait for the lobby.</summary>
     [Fact]
-    public void One_notice_tells_of_all_that_a_run_has_brought()
+    public void The_ashes_of_a_run_are_told_in_the_lobby()
     {
         EarnTwoBosses();
-        account.Edit(server => server.Set("exp", MorvellanGameUtil.LevelToExp(2) - 1));
-        var announced = new HashSet<PopupNoticeGet>();
+        var announced = new HashSet<(EPlayerResource, bool IsInLobby)>();
         game.Stepped += () =>
             announced.UnionWith(
-                Playing.OnScreen<PopupNoticeGet>().Where(static it => it.Gained is not [])
+                Playing
+                    .OnScreen<PopupNoticeGet>()
+                    .Select(it => (it.type, PlayedRun.Shows<LobbyView>()))
             );
         GameEndView.Open(EGameEndType.Defeat);
         player.PlayToLobby();
-        Assert.Equal(
-            ["Goods/bossAsh", "Goods/level", "Goods/runeTicket2"],
-            Assert.Single(announced).Gained.Select(static it => it.Picture).Order()
-        );
+        game.RunUntil(() => announced.Contains((EPlayerResource.BossAshes, true)));
+        Assert.DoesNotContain((EPlayerResource.BossAshes, false), announced);
     }
 
     /// <summary>Stops a run that has beaten two bosses, and returns its score.</summary>

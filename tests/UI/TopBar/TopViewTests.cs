@@ -123,7 +123,7 @@ public sealed class TopViewTests()
         };
 
         TopView.AcquireEffect(EPlayerResource.Gold, gain);
-        game.Run(2);
+        game.Run(2.5f);
 
         AssertSame(AreaOf(gain), flight[0]);
         AssertSame(AreaOf(purse), flight[^1]);
@@ -172,7 +172,7 @@ public sealed class TopViewTests()
             game.Step();
             Vec2? end = null;
             TopView.AcquireEffect(gained, gain);
-            for (int i = 0; i < 60; i++, game.Step())
+            for (int i = 0; i < 130; i++, game.Step())
                 if (Playing.OnScreen<UIAcquireEffect>().FirstOrDefault() is { } flying)
                     end = Headless.Middle(flying);
 

@@ -76,15 +76,14 @@ public sealed class TrackTests : ScreenTest
 
         game.Click("Take all");
         game.RunUntil(() => ClientData.IsReceivedAll);
-        var notice = WaitFor<PopupNoticeGet>();
-        string[] texts = [.. notice.All<Label>().Select(label => label.Text)];
-        notice.Hide();
+        foreach (string gain in (string[])["ATK> +1", "DEF> +1", "maxhp>  14", "key>", "key>"])
+        {
+            var notice = WaitFor<PopupNoticeGet>();
+            Assert.Contains(notice.All<Label>(), label => label.Text.Contains(gain));
+            notice.Hide();
+            game.RunUntil(() => !notice.Exists());
+        }
         game.Run(1.1f);
-
-        string[] gains = ["Edge +1", "Padding +1", "Maximum health +14", "Keys x450"];
-        Assert.Empty(gains.Except(texts));
-        // Each gain has a use of its own.
-        Assert.Distinct(texts.Where(text => text.EndsWith('.')));
         Assert.Empty(Playing.OnScreen<PopupNoticeGet>());
         Assert.Equal(
             (14, 1, 1),
@@ -103,6 +102,32 @@ public sealed class TrackTests : ScreenTest
         game.RunUntil(() =>
             Playing.OnScreen<CashshopV2>().Any(shop => shop.InView?.Name == CashshopV2.Passes)
         );
+    }
+
+    [Fact]
+    [MayLog("A server call failed")]
+    public void A_track_that_fails_does_not_keep_the_next_one_from_being_taken()
+    {
+        var player = new TestAccount(
+            game,
+            account =>
+            {
+                AtLevel(account, 10);
+                account.Set("Playpass", true);
+            }
+        );
+        player.OpenLobby();
+        ViewManager.Show<PopupLUP>();
+        WaitFor<PopupLUP>();
+        player.Link.LosesRequest = request =>
+            request.Contains("LevelUpReward") && request.Contains("\"rewardType\":0");
+
+        game.Click("Take all");
+        WaitFor<PopupNoticeNo>().Hide();
+
+        Assert.Equal(EPlayerResource.Key, WaitFor<PopupNoticeGet>().type);
+        Assert.False(ClientData.IsReceivedLUP(LevelUpRewardType.Base, 10));
+        Assert.True(ClientData.IsReceivedLUP(LevelUpRewardType.Playpass, 10));
     }
 
     [Fact]
