@@ -86,7 +86,7 @@ public static class RunePages
 
     public static void SnackSlotCharge(Headless game) => Open<PopupUnlockSnackSlot>(game);
 
-    public static void SnackSlotQuestion(Headless game)
+    public static void SnackSlotOpened(Headless game)
     {
         SnackSlotCharge(game);
         game.Click("Snack_UI/#Unlock_Now");

@@ -11,9 +11,6 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
     /// <summary>Null unless the player is choosing.</summary>
     PenaltyChoice? choice;
 
-    /// <summary>The choice as it was before the player changed anything by hand.</summary>
-    EOption[] untouched = [];
-
     /// <summary>Whether a run is about to start. Set it before the first frame.</summary>
     public bool isStart { get; set; }
 
@@ -69,10 +66,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         Opened = list.Items.FirstOrDefault();
         FillPage();
         if (choice != null)
-        {
-            untouched = choice.Selected;
             UpdatePanel(isChallenge: !choice.Load());
-        }
         ShowLoadout(isStart && list.Items.Count == 0);
 
         backButton.Clicked += () => Hide();
@@ -81,7 +75,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         nextButton.Clicked += () => ShowLoadout(true);
         prevButton.Clicked += () => ShowLoadout(false);
         enterButton.Clicked += OnClickButtonGo;
-        autoSelectButton.Clicked += () => OnAutoSelect().Forget();
+        autoSelectButton.Clicked += OnAutoSelect;
         ToggleAllSelect.Changed += OnToggleAllSelect;
         firstTab.Clicked += () => OnClickTab(isFirst: true);
         secondTab.Clicked += () => OnClickTab(isFirst: false);
@@ -126,18 +120,9 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         RefreshScores();
     }
 
-    async Task OnAutoSelect()
+    void OnAutoSelect()
     {
-        if (!choice!.Selected.SequenceEqual(untouched))
-        {
-            var question = PopupYesNo.Open("PopupDifficulty/#AutoSelect_YesNo");
-            question.OkTerm = "PopupDifficulty/#AutoSelect_Anew";
-            question.CancelTerm = "PopupDifficulty/#AutoSelect_Keep";
-            if (!await question.IsConfirmed(UntilHidden))
-                return;
-        }
-        choice.AutoSelect();
-        untouched = choice.Selected;
+        choice!.AutoSelect();
         RefreshScores();
     }
 

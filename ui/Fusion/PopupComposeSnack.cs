@@ -222,37 +222,11 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
     async Task OnClickComposeSnack()
     {
         var snacks = PairedSnacks();
-        if (isComposing || snacks.Count == 0 || !await AgreesToUseUp(snacks))
+        if (isComposing || snacks.Count == 0)
             return;
         if (unanswered?.IsGeneral != isGeneralCompose || !unanswered.Snacks.SequenceEqual(snacks))
             unanswered = new(snacks, isGeneralCompose, OwnedTotal);
         await Compose(unanswered);
-    }
-
-    /// <summary>Warns if a rare snack is among them, or the last one in a pocket.</summary>
-    async Task<bool> AgreesToUseUp(List<int> snacks)
-    {
-        int bestGrade = snacks.Max(snack => SnackManager.snackIdToTypeGrade(snack).Grade);
-        bool hasRare = bestGrade >= BoxCard.RareGrade;
-        string[] packed =
-        [
-            .. from snack in snacks.CountBy(snack => snack)
-            where
-                SnackManager.userSnackData.equippedSnacks.Contains(snack.Key)
-                && snack.Value == ClientData.GetSnackCount(snack.Key)
-            select $"{{[Snack/#Snack_{SnackManager.snackIdToTypeGrade(snack.Key).Type}]}}",
-        ];
-        var question = PopupYesNo.Open("Snack_UI/#Compose_YesNo");
-        question.MessageTerm =
-            (hasRare ? "Snack_UI/#Compose_Rare|" : "")
-            + (packed.Length > 0 ? "Snack_UI/#Compose_Packed|" : "")
-            + question.MessageTerm;
-        question.manager.Set("Grade", $"{{[Rune/#RuneRank_{bestGrade}]}}");
-        question.manager.Set("Snacks", string.Join(", ", packed));
-        (question.OkTerm, question.CancelTerm) = ("Snack_UI/#Compose", "PopupYesNo/#NotNow");
-        if (!isGeneralCompose)
-            question.SetCustom(RequireBossAshAmountText.Text);
-        return await question.IsConfirmed(UntilHidden);
     }
 
     async Task Compose(Request request)

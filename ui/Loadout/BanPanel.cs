@@ -76,7 +76,9 @@ public abstract class BanPanel : Node
         if (paidUnlock && !await AskToPay(index))
             return;
         if (await ServerCall.IsAccepted(() => exclusions.Unlock(index, paidUnlock)))
-            SoundPlayer.Instance?.PlayUISound(Sounds.Gain);
+            ViewManager
+                .Show<PopupNoticeGet>()
+                .SetContent(exclusions.GoodsId, showIconAndAmount: false);
     }
 
     Task<bool> AskToPay(int index)

@@ -45,7 +45,7 @@ public abstract class LoadoutPanel : Node
                     return;
                 if (pageCount != Pages.maxPage)
                 {
-                    if (pageCount < Pages.maxPage)
+                    for (int page = pageCount; page < Pages.maxPage; page++)
                         AnnouncePage();
                     pageCount = Pages.maxPage;
                     pageSelector.Reload();

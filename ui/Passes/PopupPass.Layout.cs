@@ -55,7 +55,7 @@ partial class PopupPass
         ];
         timerButton.Add(Timer).At = timerButton.Size / 2;
         timerButton.ExplainBy(ExplainEnd);
-        completeNowButton.Clicked += () => OnLevelUpClicked().Forget();
+        completeNowButton.Clicked += OnLevelUpClicked;
         Node[] content =
         [
             new LightRays

@@ -17,12 +17,8 @@ public sealed partial class PopupPass : PeriodPopup
 
     public void OnAllButtonClicked() => Request(ClientData.RequestPlayPassRewardAll).Forget();
 
-    public async Task OnLevelUpClicked()
-    {
-        const string question = "PopupPass/#CompleteNow_YesNo";
-        if (await PopupYesNo.Ask(question, CostType.ethericKey, LevelUpPrice, UntilHidden))
-            RequestForEthericKeys(LevelUpPrice, ClientData.RequestPlayPassLevelUp);
-    }
+    public void OnLevelUpClicked() =>
+        RequestForEthericKeys(LevelUpPrice, ClientData.RequestPlayPassLevelUp);
 
     protected override void OnStart()
     {

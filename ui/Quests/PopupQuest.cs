@@ -19,16 +19,8 @@ public sealed partial class PopupQuest : PeriodPopup
 
     protected override DateTime PeriodEnd => ClientData.NextMondayUtc;
 
-    public async Task OnAddQuest()
-    {
-        const string question = "PopupQuest/#Add_YesNo";
-        int price = Economy.Quests.ExtraPrice;
-        if (
-            ClientData.EthericKeys < price
-            || await PopupYesNo.Ask(question, CostType.ethericKey, price, UntilHidden)
-        )
-            RequestForEthericKeys(price, ClientData.RequestAddQuest);
-    }
+    public void OnAddQuest() =>
+        RequestForEthericKeys(Economy.Quests.ExtraPrice, ClientData.RequestAddQuest);
 
     public void ReceiveReward(UserQuestItemData? item)
     {

@@ -30,7 +30,7 @@ public sealed class QuestSlot : Node
         receiveButton.Add(dot);
         TextParameters.On(receiveButton).Set("Quest", $"{Economy.Quests.Tokens}");
         receiveButton.Clicked += () => popup.ReceiveReward(Quest);
-        addButton.Clicked += () => popup.OnAddQuest().Forget();
+        addButton.Clicked += popup.OnAddQuest;
     }
 
     public UserQuestItemData? Quest { get; private set; }

@@ -46,9 +46,6 @@ public sealed partial class LobbyRune : LoadoutPanel
         dialog.SetRune(id, rank, isForSale: true);
         dialog.NoPay = true;
         var first = ClientData.RuneTickets[rank] > 0 ? CostType.runeTicket1 + rank : CostType.key;
-        dialog.manager.Set("Keys", $"{RuneProduct(rank, CostType.key).PriceIn(Goods.Key):N0}");
-        if (first != CostType.key)
-            dialog.MessageTerm = "PopupCashshop/#Shop_Rune_YesNo_Ticket";
         foreach (var cost in (CostType[])[first, CostType.runePiece])
             dialog.SetButton(cost, RuneProduct(rank, cost).PriceIn($"{cost}"));
         var chosen = await dialog.WaitReturn(Gone);

@@ -9,7 +9,8 @@ public sealed partial class RuneSlot : Button
     /// <summary>Cleared levels above this one are gateway levels.</summary>
     const int LastDifficulty = 5;
 
-    const string OpenTerm = "PopupYesNo/#UpgradeRuneSlot_Lv0";
+    const string OpenTerm = "PopupYesNo/#UpgradeRuneSlot_Lv0",
+        SucceededTerm = "PopupNotice/#UpgradeRuneSlot_Succeeded";
 
     readonly LobbyRune? lobbyRune;
     int slotId = -1;
@@ -129,7 +130,7 @@ public sealed partial class RuneSlot : Button
             return;
         var box = new TooltipBox();
         var texts = TextParameters.On(box);
-        texts.Set("Grade", GradeName(Math.Max(SlotRank, 0)));
+        texts.Set("Rank", GradeName(Math.Max(SlotRank, 0)));
         if (IsLocked)
             box.SetTerms(OpenTerm + "_Title", ConditionTerm(texts) ?? OpenTerm + "_Message");
         else
@@ -152,7 +153,7 @@ public sealed partial class RuneSlot : Button
         int level = SlotRank + 1;
         var prices = Prices;
         var dialog = PopupYesNo.Open(level == 0 ? OpenTerm : "PopupYesNo/#UpgradeRuneSlot_LvN");
-        dialog.manager.Set("Grade", GradeName(level));
+        dialog.manager.Set("Rank", GradeName(level));
         dialog.SetCustomContent(Preview());
         (dialog.NoPay, dialog.OkTerm) = (true, "Rune_UI/#Open");
         foreach (var (payment, price) in prices)
@@ -161,8 +162,11 @@ public sealed partial class RuneSlot : Button
         if (chosen == CostType.None)
             return;
         var paid = prices.Keys.First(payment => CostOf(payment) == chosen);
-        if (await ServerCall.IsAccepted(() => FirebaseFunc.UpgradeRuneSlot(slotId, level, paid)))
-            SoundPlayer.Instance?.PlayUISound(Sounds.Gain);
+        if (!await ServerCall.IsAccepted(() => FirebaseFunc.UpgradeRuneSlot(slotId, level, paid)))
+            return;
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetTitle(SucceededTerm + "_Title");
+        notice.SetNotice(SucceededTerm, ("Rank", GradeName(level)));
     }
 
     static string GradeName(int rank) => $"{{[Rune/#RuneRank_{rank}]}}";

@@ -99,13 +99,13 @@ public sealed partial class LobbySnack : Node, ISnackListOwner
         if (!await dialog.IsConfirmed(Gone))
             return;
         if ((await FirebaseFunc.PurchaseItem(product.Id, new { snackId = (int)type })).IsSuccess())
-            SoundPlayer.Instance?.PlayUISound(Sounds.Gain);
+            ViewManager.Show<PopupNoticeGet>().SetSnack((int)type, grade);
     }
 
     static void OnClickSnackHelp()
     {
         var notice = ViewManager.Show<PopupNotice>();
-        notice.SetTitleAndMessage("Snack_UI/#Title", "Snack_UI/#Snack_Help");
+        notice.SetTitleAndMessage("Snack_UI/#Snack", "Snack_UI/#Snack_Help");
         notice.SetMessageAlignment(Vec2.Zero);
     }
 }

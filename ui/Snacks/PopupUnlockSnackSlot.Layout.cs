@@ -6,7 +6,7 @@ partial class PopupUnlockSnackSlot
     readonly SimpleSnackSlotPanel pockets = new();
     readonly Progress totalCharge = new(820),
         dailyCharge = new(820);
-    readonly PaperButton ChargeSlot10Btn = OfferButton("Snack_UI/#Unlock_Charge", ButtonPaper.Page),
+    readonly Offer ChargeSlot10Btn = OfferButton("Snack_UI/#Unlock_Charge", ButtonPaper.Page),
         ChargeSlotMaxBtn = OfferButton("Snack_UI/#Unlock_MaxCharge", ButtonPaper.Lamp),
         UnlockSlotBtn = OfferButton("Snack_UI/#Unlock_Now", ButtonPaper.Page);
 
@@ -45,7 +45,7 @@ partial class PopupUnlockSnackSlot
             Children = nodes,
         };
 
-    static PaperButton OfferButton(string term, ButtonPaper paper) =>
+    static Offer OfferButton(string term, ButtonPaper paper) =>
         new()
         {
             Size = (440, 96),
@@ -53,4 +53,10 @@ partial class PopupUnlockSnackSlot
             Paper = paper,
             TextSize = 36,
         };
+
+    /// <summary>Its text names the price.</summary>
+    sealed class Offer : PaperButton, IPriced
+    {
+        public bool HasPrice => true;
+    }
 }

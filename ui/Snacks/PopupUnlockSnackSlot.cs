@@ -12,30 +12,23 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
 
     protected override void OnCreate()
     {
-        ChargeSlot10Btn.Clicked += () => Charge(stepCharge).Forget();
-        ChargeSlotMaxBtn.Clicked += () => Charge(maxCharge).Forget();
-        UnlockSlotBtn.Clicked += () => UnlockNow().Forget();
+        ChargeSlot10Btn.Clicked += () =>
+            Buy(() => FirebaseFunc.ChargeSnackSlot(stepCharge)).Forget();
+        ChargeSlotMaxBtn.Clicked += () =>
+            Buy(() => FirebaseFunc.ChargeSnackSlot(maxCharge)).Forget();
+        UnlockSlotBtn.Clicked += () =>
+            Buy(() => FirebaseFunc.UnlockSnackSlot(requireKeyAmount)).Forget();
     }
 
     protected override void OnStart() => Refresh(isAnim: false);
 
-    async Task Charge(int ashes)
-    {
-        if (await PopupYesNo.Ask("Snack_UI/#Charge_YesNo", CostType.bossAsh, ashes, UntilHidden))
-            await Buy(() => FirebaseFunc.ChargeSnackSlot(ashes));
-    }
-
-    async Task UnlockNow()
-    {
-        int price = requireKeyAmount;
-        if (await PopupYesNo.Ask("Snack_UI/#Unlock_YesNo", CostType.key, price, UntilHidden))
-            await Buy(() => FirebaseFunc.UnlockSnackSlot(price));
-    }
-
     async Task Buy(Func<Task<int>> call)
     {
-        if (await ServerCall.IsAccepted(call))
-            SoundPlayer.Instance?.PlayUISound(Sounds.Gain);
+        int open = SnackManager.GetUnlockedSlotCount();
+        if (await ServerCall.IsAccepted(call) && SnackManager.GetUnlockedSlotCount() > open)
+            ViewManager
+                .Show<PopupNotice>()
+                .SetTitleAndMessage("Snack_UI/#Snack", "PopupNotice/#Notice_Unlock_SnackSlot");
         if (IsShown)
             Refresh(isAnim: true);
     }
@@ -58,22 +51,20 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
         stepCharge = Math.Min(room, ChargeStep);
         maxCharge = (int)Math.Min(room, ClientData.BossAshes);
         requireKeyAmount = SnackSlots.KeyPrice(charge);
-        Offer(ChargeSlot10Btn, stepCharge, ClientData.BossAshes >= ChargeStep);
-        Offer(ChargeSlotMaxBtn, maxCharge, isAffordable: true);
-        // Beside "all", the same amount offers no choice.
-        ChargeSlot10Btn.Active = stepCharge != maxCharge;
-        Offer(UnlockSlotBtn, requireKeyAmount, ClientData.KeysTotalAmount >= requireKeyAmount);
+        Price(ChargeSlot10Btn, stepCharge, ClientData.BossAshes >= ChargeStep);
+        Price(ChargeSlotMaxBtn, maxCharge, isAffordable: true);
+        Price(UnlockSlotBtn, requireKeyAmount, ClientData.KeysTotalAmount >= requireKeyAmount);
     }
 
-    static void Offer(PaperButton button, int amount, bool isAffordable)
+    static void Price(Offer button, int amount, bool isAffordable)
     {
-        TextParameters.On(button).Set("N", $"{amount:N0}");
+        TextParameters.On(button).Set("N", $"{amount}");
         button.Interactable = amount > 0 && isAffordable;
     }
 
     static void ShowProgress(Bar bar, int amount, int max, bool isAnim)
     {
-        bar.Text = $"{amount:N0}/{max:N0}";
+        bar.Text = $"{amount}/{max}";
         float from = bar.Value,
             to = amount / (float)max;
         if (isAnim)

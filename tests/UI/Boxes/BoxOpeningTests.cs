@@ -216,7 +216,6 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.Equal("x30", SkipToResults().Cards.Single().Amount.Text);
         Assert.True(Shows("900"));
         game.Click("Boxes/#OnceMore");
-        game.Click("<sprite name=key> 900");
 
         game.RunUntil(() => ClientData.KeysTotalAmount == 0);
         SkipToResults();

@@ -63,13 +63,9 @@ public sealed class DifficultyPopupTests : ScreenTest
                 }
         }
         int chosen = Total;
-        Replace("PopupDifficulty/#AutoSelect_Keep");
-        Assert.Equal(chosen, Total);
-        Replace("PopupDifficulty/#AutoSelect_Anew");
-        Assert.NotEqual(chosen, Total);
-        // Nothing is lost now.
         game.Click("PopupDifficulty/#AutoSelect");
         Assert.IsType<PopupDifficulty>(PlayedRun.Popup);
+        Assert.NotEqual(chosen, Total);
         Check();
         game.Click("PopupDifficulty/#ChallengeScore");
         game.Click(Playing.OnScreen<TickBox>().MinBy(it => Headless.Middle(it).Y)!);
@@ -79,14 +75,6 @@ public sealed class DifficultyPopupTests : ScreenTest
         Assert.Equal([TooFew, null, TooMany], notes.Distinct());
         Assert.Equal(3, colours.Count);
         Assert.Distinct(colours.Select(it => it.Item2));
-
-        void Replace(string answer)
-        {
-            game.Click("PopupDifficulty/#AutoSelect");
-            WaitFor<PopupYesNo>();
-            game.Click(answer);
-            game.Run(.5f);
-        }
 
         void Check()
         {

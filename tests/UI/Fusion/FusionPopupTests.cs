@@ -97,12 +97,7 @@ public sealed class FusionPopupTests : ScreenTest
         return WaitFor<PopupComposeSnack>();
     }
 
-    void Mix()
-    {
-        game.Click("Snack_UI/#Compose");
-        WaitFor<PopupYesNo>();
-        game.Click("Snack_UI/#Compose");
-    }
+    void Mix() => game.Click("Snack_UI/#Compose");
 
     void ChooseMaterial()
     {
@@ -460,21 +455,6 @@ public sealed class FusionPopupTests : ScreenTest
         game.Click("Snack_UI/#ComposeSnack_Clear");
         game.Step();
         Assert.All(popup.ComposeSlots, slot => Assert.True(slot.IsEmpty));
-    }
-
-    [Theory]
-    [InlineData(5, false)]
-    [InlineData(4, true)]
-    public void Mixing_the_last_copies_of_a_packed_snack_asks_first(int owned, bool asks)
-    {
-        account.Edit(server => server.Snacks.Remove(11, 5 - owned));
-        SnackManager.EquipSnack(0, isEquip: true, (ESnack)1, grade: 1, isLobby: true);
-        var popup = OpenMixing();
-        popup.All<FilterChoice>().Single(it => it.Chosen!.Term == "Rune/#RuneRank_0").Value = 1;
-        game.Click("Snack_UI/#ComposeSnack_Auto");
-        game.Click("Snack_UI/#Compose");
-        game.Run(.5f, frame: .1f);
-        Assert.Equal(asks, Playing.Says("Packed for your next climb"));
     }
 
     [Fact]

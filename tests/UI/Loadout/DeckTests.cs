@@ -213,6 +213,8 @@ public sealed class DeckTests : ScreenTest
         long keys = ClientData.EthericKeys;
 
         game.Click("Icon/padlock-open");
+        Assert.StartsWith("Spell exclusion slot", SeenOn(WaitFor<PopupNoticeGet>()));
+        game.Press(Key.Escape);
         game.Run(.5f);
         game.Click(BanSlots[1].BuyButton);
         var question = WaitFor<PopupYesNo>();

@@ -127,12 +127,9 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         OpenRunes();
 
         game.Click(RunePage.Slots[1]);
-        Pay("key", 100);
+        Pay("key", 100, isAnnounced: true);
         ClickRune("Rune_HP", 1);
         game.Click("Holdings/#Buy");
-        WaitFor<PopupYesNo>();
-        int saved = (int)Products.Get("runeT2_by_key").PriceIn(Goods.Key);
-        Assert.True(Playing.Says($"Your ticket takes the place of {saved:N0} keys."));
         Pay("runeTicket2", 1, isAnnounced: true);
         Assert.DoesNotContain(Terms.Translate("Holdings/#Buy"), Texts);
         game.Click(RunePage.Slots[1]);
@@ -141,7 +138,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         TooltipManager.ClearTooltips();
 
         game.Click(RunePage.Slots[1].All<SlotButton>().Single());
-        Pay("runePiece", 125);
+        Pay("runePiece", 125, isAnnounced: true);
         game.Click(RunePage.Slots[1]);
         game.Run(.2f);
         account.SignIn();
@@ -405,13 +402,14 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         game.Click(Pockets[1]);
         game.Click("Snack_UI/#Unlock_Now");
-        Pay("key", 60);
+        Assert.Contains("One more snack pocket", SeenOn(WaitFor<PopupNotice>()));
+        game.Press(Key.Escape);
         game.Run(1, frame: .1f);
         game.Click("Common/#Close");
         game.Run(.5f, frame: .1f);
         ClickSnack(ESnack.HealJelly, 3);
         game.Click("Snack_UI/#BuyFor");
-        Pay("key", 20);
+        Pay("key", 20, isAnnounced: true);
         game.Click(Pockets[1]);
         game.Run(.2f);
 
@@ -467,7 +465,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
     [Theory]
     [InlineData(0, "(50)", "(0)")]
     [InlineData(30, "(50)", "30")]
-    [InlineData(50, "50")]
+    [InlineData(50, "50", "50")]
     [InlineData(80, "50", "80")]
     public void A_pocket_is_charged_with_50_or_all_ashes(int ashes, params string[] offered)
     {
@@ -526,9 +524,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         game.Click(Pockets[5]);
         game.Click("Snack_UI/#Unlock_Charge");
-        WaitFor<PopupYesNo>();
-        Pay(Goods.BossAsh, 50);
-        game.RunUntil(() => Shows("7,480/7,500", "50/500"));
+        game.RunUntil(() => Shows("7480/7500", "50/500"));
         Assert.Empty(Playing.OnScreen<PopupNotice>());
         game.Run(1);
         Assert.Equal(
@@ -536,8 +532,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
             Playing.OnScreen<Progress>().Select(bar => bar.Value)
         );
         game.Click("Snack_UI/#Unlock_MaxCharge");
-        WaitFor<PopupYesNo>();
-        Pay(Goods.BossAsh, 20);
+        WaitFor<PopupNotice>();
 
         game.RunUntil(() => !Playing.OnScreen<PopupUnlockSnackSlot>().Any());
         Assert.Equal((30, false), (ClientData.BossAshes, Pockets[5].IsLocked));

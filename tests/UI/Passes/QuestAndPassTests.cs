@@ -75,7 +75,6 @@ public sealed class QuestAndPassTests : ScreenTest
             string[] before = Places();
             Assert.Equal(offered, Array.IndexOf(before, "+"));
             game.Click(popup.Find<PriceButton>()!);
-            game.Click("PopupYesNo/#Pay");
             game.Run(1, frame: .1f);
             Assert.Equal(
                 [offered],
@@ -123,12 +122,7 @@ public sealed class QuestAndPassTests : ScreenTest
         var price = Assert.Single(popup.All<PriceButton>());
         Assert.Contains("Goods/" + Goods.EthericKey, SeenOn(price));
         DoubleClick(price);
-        if (held > left)
-        {
-            Assert.Equal(held, ClientData.EthericKeys);
-            game.Click("PopupYesNo/#Pay");
-            game.Run(1, frame: .1f);
-        }
+        game.Run(1, frame: .1f);
 
         Assert.Equal((left, quests), (ClientData.EthericKeys, Daily.Count));
         Assert.Equal(quests == 0, Playing.OnScreen<PopupNoticeNo>().Any());
@@ -211,10 +205,10 @@ public sealed class QuestAndPassTests : ScreenTest
         TooltipManager.ClearTooltips();
 
         game.Click(popup.Find<PriceButton>()!);
-        game.Click("PopupYesNo/#Pay");
         game.Run(1, frame: .1f);
 
         Assert.Equal((left, level), (ClientData.EthericKeys, ClientData.GetPlayPassLevel()));
+        Assert.Equal(level == 0, Playing.OnScreen<PopupNoticeNo>().Any());
         Assert.Equal(level, popup.All<RedDot>().Count());
     }
 
