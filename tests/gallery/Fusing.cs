@@ -78,21 +78,9 @@ public static class Fusing
         game.Run(.3f);
     }
 
-    public static void MixingQuestion(Headless game)
-    {
-        Open<PopupComposeSnack>(game);
-        Playing.OnScreen<FilterChoice>().Single(it => it.Chosen!.Term == "Rune/#RuneRank_0").Value =
-            2;
-        game.Click("Snack_UI/#ComposeSnack_Auto");
-        game.Click("Snack_UI/#Compose");
-        game.Run(.5f);
-    }
-
     public static void MixingWhirl(Headless game)
     {
         MixingRich(game);
-        game.Click("Snack_UI/#Compose");
-        game.Run(.5f);
         game.Click("Snack_UI/#Compose");
         game.Run(.3f);
     }

@@ -77,7 +77,7 @@ public static class Notices
         [
             Get(it => it.SetKey(3)),
             Get(it => it.SetRuneTicket(3, 2)),
-            Get(it => it.SetBossAshes(2, [1, 2, 3, 4, 5])),
+            Get(it => it.SetBossAshes(new(2, [1, 2, 3, 4, 5]))),
             Get(it => it.SetNewDifficulty(3, 0)),
             Get(it => it.SetContent("passToken", "5")),
             No(it => it.SetStone()),

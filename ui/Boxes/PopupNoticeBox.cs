@@ -25,6 +25,7 @@ public sealed class PopupNoticeBox : NoticeBase
 
     public PopupNoticeBox()
     {
+        (HidesOnClick, HidesOnOverlay) = (false, true);
         scroll.Content = new Node { Pivot = Vec2.Zero, Children = [grid] };
         page.Body.Add(scroll);
         page.AddButton("Common/#Close", () => Hide());

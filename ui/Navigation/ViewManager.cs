@@ -73,21 +73,15 @@ public sealed partial class ViewManager : Node
     protected override void OnUpdate()
     {
         // An answer can lower the blocker in the very frame in which the key was pressed behind it.
-        bool isTooEarly = IsBackTooEarly();
-        if (
-            Keys.WentDown(Key.Escape)
-            && !TopView.IsInteractionBlocked
-            && !wasBlocked
-            && !isTooEarly
-        )
+        bool takesKeys = !IsBackTooEarly() && !TopView.IsInteractionBlocked && !wasBlocked;
+        if (takesKeys && Keys.WentDown(Key.Escape))
             GoBack();
         else if (
-            Keys.WentDown(Key.Space)
-            && !TopView.IsInteractionBlocked
-            && !isTooEarly
-            && TopmostModal is NoticeBase { HidesOnClick: true } notice
+            takesKeys
+            && Keys.WentDown(Key.Space)
+            && TopmostModal is NoticeBase { IsRandomDraw: false } notice
         )
-            notice.Hide();
+            notice.OnBack();
         wasBlocked = TopView.IsInteractionBlocked;
         ShowNextNotice();
         OpenWaitingBox();

@@ -141,7 +141,12 @@ public sealed class PopupNoticeGet : NoticeBase
         );
     }
 
-    public void SetHealth(int health) => ShowAmount(Kind.Health, "Health", "hp", health);
+    public void SetHealth(int health)
+    {
+        ShowAmount(Kind.Health, "Health", "hp", health);
+        if (health > 0)
+            content.Add(NoticePage.Text(term: Titles + "Health_Message"));
+    }
 
     public void SetHealthMax(int maxHealth) =>
         ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth);
@@ -230,16 +235,16 @@ public sealed class PopupNoticeGet : NoticeBase
     }
 
     /// <summary>Shows the boss ashes of a run; the list holds one count per act.</summary>
-    public void SetBossAshes(int difficulty, IReadOnlyList<int>? fromBossList)
+    public void SetBossAshes(SBossAshHistory history)
     {
         Show(
             Kind.BossAshes,
             "BossAsh_RealTitle",
             NoticePage.Picture("Goods/bossAsh"),
-            Amount($"x{fromBossList?.Sum() ?? 0}"),
-            Level(difficulty)
+            Amount($"x{history.ashCount}"),
+            Level(history.difficulty)
         );
-        foreach (var (act, count) in (fromBossList ?? []).Index())
+        foreach (var (act, count) in history.fromBossList.Index())
         {
             Label name = Slot(),
                 times = Slot();

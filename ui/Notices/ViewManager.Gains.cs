@@ -128,10 +128,10 @@ partial class ViewManager
 
     /// <summary>The difficulty option that forbids a book of this size, or null.</summary>
     static SRewardReason? ExceededSpellLimit(int spells) =>
-        spells > 30 && Player.HasOption(EOption.LimitedEdition_Lv1)
-            ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv1)
-        : spells > 10 && Player.HasOption(EOption.LimitedEdition_Lv2)
+        spells > 10 && Player.HasOption(EOption.LimitedEdition_Lv2)
             ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv2)
+        : spells > 30 && Player.HasOption(EOption.LimitedEdition_Lv1)
+            ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv1)
         : null;
 
     static string ReinforcedName(string spell) =>

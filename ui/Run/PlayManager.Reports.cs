@@ -34,10 +34,10 @@ partial class PlayManager
     /// <summary>Announces the ashes of the runs that have ended since the last call.</summary>
     public static async Task ShowBossAshes(CancellationToken stop)
     {
-        foreach (var (difficulty, fromBossList) in ClientData.GetBossAshesReward())
+        foreach (var history in ClientData.GetBossAshesReward())
         {
             var notice = ViewManager.Show<PopupNoticeGet>();
-            notice.SetBossAshes(difficulty, Array.ConvertAll(fromBossList, int.CreateSaturating));
+            notice.SetBossAshes(history);
             await notice.Closed(stop);
         }
     }

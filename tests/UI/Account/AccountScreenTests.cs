@@ -144,7 +144,7 @@ public sealed class AccountScreenTests : ScreenTest
             [
                 "<sprite name=runeTicket3> 4",
                 "Lv 5",
-                $"0/{MorvellanGameUtil.RequiredExpToNextLevel(5):N0}",
+                $"0/{MorvellanGameUtil.RequiredExpToNextLevel(5)}",
             ],
             Texts
         );

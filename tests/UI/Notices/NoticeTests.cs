@@ -22,7 +22,7 @@ public sealed class NoticeTests : ScreenTest
             { "No luck this time, Choice/Chance", it => it.SetLuck(false) },
             {
                 "Boss ash, Goods/bossAsh, x5, Candlelight, Act 1, x2, Act 3, x3",
-                it => it.SetBossAshes(3, [2, 0, 3])
+                it => it.SetBossAshes(new(3, [2, 0, 3]))
             },
             { "Candlelight", it => it.SetNewDifficulty(3, 0) },
             {

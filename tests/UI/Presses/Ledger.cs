@@ -24,7 +24,7 @@ sealed partial class Ledger
     public IEnumerable<string> Unannounced =>
         from change in Changes
         where change.Amount < 0 || change.Goods is "gold" or "health"
-        where !named.Contains(Math.Abs(change.Amount))
+        where !named.Contains(Math.Abs(change.Amount)) && !IsRestOfHealing(change)
         select $"{change.Goods} {change.Amount:+0;-0}";
 
     /// <summary>How much more the player holds of some goods.</summary>
@@ -36,6 +36,12 @@ sealed partial class Ledger
         let change = held.Value - before.GetValueOrDefault(held.Key, held.Value)
         where change != 0
         select (held.Key, change);
+
+    /// <summary>Health takes no more of an announced healing than it has room for.</summary>
+    bool IsRestOfHealing((string Goods, long Amount) change) =>
+        change is { Goods: "health", Amount: > 0 }
+        && Player.Health == Player.HealthMax
+        && named.Any(number => number > change.Amount);
 
     /// <summary>Takes in the numbers on the screen.</summary>
     public void Read()
