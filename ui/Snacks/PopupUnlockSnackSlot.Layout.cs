@@ -55,8 +55,8 @@ partial class PopupUnlockSnackSlot
         };
 
     /// <summary>Its text names the price.</summary>
-    sealed class Offer : PaperButton, IPriced
+    sealed class Offer : PaperButton, IPointerClick
     {
-        public bool HasPrice => true;
+        public bool IsCostly => true;
     }
 }
