@@ -55,7 +55,7 @@ public sealed class LobbyLibrary : LobbyPage
 
     public void Refresh() => OnClickToggle(current);
 
-    public override void OnArrived() => LowerTabs(bookmarks);
+    protected override Node[] Hanging => [bookmarks];
 
     protected override void OnCreate() => bookmarks.Changed += OnClickToggle;
 

@@ -11,6 +11,8 @@ public abstract class LobbyPage : Node
     public const float Top = 200,
         Bottom = 1770;
 
+    const float RaisedPivot = 1.1f;
+
     protected LobbyPage()
     {
         Active = false;
@@ -25,18 +27,30 @@ public abstract class LobbyPage : Node
     /// <summary>Called when the page is shown and then once a second while it is in view.</summary>
     public virtual void UpdateSec() { }
 
+    /// <summary>What hangs from the top bar.</summary>
+    protected abstract Node[] Hanging { get; }
+
     /// <summary>
-    /// Called when the page becomes the current one, which can be before it is built. What hangs
-    /// from the top bar then drops into view.
+    /// Called when the lobby has come to rest on the page, which can be before it is built. What
+    /// hangs from the top bar drops into view.
     /// </summary>
-    public abstract void OnArrived();
+    public virtual void OnArrived()
+    {
+        foreach (var tabs in Hanging)
+            Lower(tabs, 0, .45f, Ease.CubicOut);
+    }
+
+    /// <summary>Hides what hangs from the top bar behind it until the page is reached.</summary>
+    public void Raise()
+    {
+        foreach (var node in Hanging)
+            node.Pivot = (node.Pivot.X, RaisedPivot);
+    }
 
     /// <summary>Lowers a node from behind the top bar until its pivot is at this height.</summary>
     protected static void Lower(Node node, float pivot, float seconds, Ease ease) =>
         Tween
-            .Run(seconds, t => node.Pivot = (node.Pivot.X, float.Lerp(1.1f, pivot, t)), ease)
+            .Run(seconds, t => node.Pivot = (node.Pivot.X, float.Lerp(RaisedPivot, pivot, t)), ease)
             .InRealTime()
             .OwnedBy(node);
-
-    protected static void LowerTabs(Node tabs) => Lower(tabs, 0, .45f, Ease.CubicOut);
 }

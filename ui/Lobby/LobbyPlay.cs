@@ -8,6 +8,8 @@ public sealed partial class LobbyPlay : LobbyPage
 
     static bool HasGateway => ClientData.IsDifficultyCleared(5);
 
+    readonly TermCounter interval = new(.5f);
+
     public override void UpdateSec()
     {
         quests.IsLit = ClientData.HasQuestRewardToReceive;
@@ -15,7 +17,6 @@ public sealed partial class LobbyPlay : LobbyPage
         levels.Label.Set("Level", $"{ClientData.Level}");
         loginDays.IsLit = ClientData.IsLoginDaysReceivable;
         playPass.IsLit = ClientData.HasPlayPassRewardToReceive();
-        feats.IsLit = AchievementManager.CanReceive;
         climbingPass.IsLit = ClientData.HasAnyUnusedClimbingPassCoupon;
 
         int newLevel = ClientData.GetNewDifficultyLevel();
@@ -25,11 +26,10 @@ public sealed partial class LobbyPlay : LobbyPage
         prologueDot.Active = !StageManager.IsLastPrologueStage(group, stage);
         ShowNotes(newLevel);
 
-        noAdsSaleGo.Active = ClientData.IsNoAdsOnSale;
-        premiumPassSaleGo.Active = ClientData.IsPremiumPassOnSale;
-        ethericPassSaleGo.Active = ClientData.IsEthericPassOnSale;
         lights.Active = skin.Active = SettingSaveClass.Instance is not { bgEffectOff: true };
     }
+
+    protected override Node[] Hanging => Lanterns;
 
     public override void OnArrived()
     {
@@ -58,6 +58,20 @@ public sealed partial class LobbyPlay : LobbyPage
             : "ViewLobby/#Challenge";
         ShowScenery();
         UpdateSec();
+        ShowSales();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (interval.FrameTick())
+            ShowSales();
+    }
+
+    void ShowSales()
+    {
+        noAdsSaleGo.Active = ClientData.IsNoAdsOnSale;
+        premiumPassSaleGo.Active = ClientData.IsPremiumPassOnSale;
+        ethericPassSaleGo.Active = ClientData.IsEthericPassOnSale;
     }
 
     void ShowNotes(int newLevel)

@@ -23,7 +23,12 @@ partial class LobbyView
             toggles,
         ];
 
-    static BarTab NewTab(ELobbyPage page) => new(icons[(int)page], $"ViewLobby/#Tab_{page}");
+    static BarTab NewTab(ELobbyPage page) => new(icons[(int)page], TermOf(page));
+
+    static string TermOf(ELobbyPage page) =>
+        page != ELobbyPage.RuneSnack ? $"ViewLobby/#Tab_{page}"
+        : ClientData.IsSnackUnlocked ? "Common/룬-스낵"
+        : "Goods/rune";
 
     /// <summary>An enlarged copy of a page's tab, for a notice.</summary>
     static Node TabPicture(ELobbyPage page)

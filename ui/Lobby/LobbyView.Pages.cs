@@ -30,6 +30,11 @@ partial class LobbyView
 
     public readonly LobbyLibrary lobbyLibrary = new();
 
+    public LobbyRune lobbyRune => lobbyRuneSnack.lobbyRune;
+    public LobbySnack lobbySnack => lobbyRuneSnack.lobbySnack;
+    public LobbyStartSpell lobbyStartSpell => lobbyDeck.lobbyStartSpell;
+    public LobbyBan lobbyBan => lobbyDeck.lobbyBan;
+
     /// <summary>Indexed by <see cref="ELobbyPage"/>.</summary>
     LobbyPage[] Pages =>
         field ??= [

@@ -35,7 +35,7 @@ public abstract class TabbedPage : LobbyPage
         }
     }
 
-    public override void OnArrived() => LowerTabs(Bookmarks);
+    protected override Node[] Hanging => [Bookmarks];
 
     protected override Node[] Nodes
     {

@@ -16,9 +16,6 @@ public sealed partial class CashshopV2 : LobbyPage
     /// <summary>The last category is in view once less than this share of it lies below.</summary>
     const float endRatio = .5f;
 
-    /// <summary>The category of a shortcut while the page scrolls to it.</summary>
-    CashshopCategory? destination;
-
     string pendingShortcut = "";
 
     /// <summary>
@@ -37,7 +34,6 @@ public sealed partial class CashshopV2 : LobbyPage
 
     public void Reload()
     {
-        string? inView = InView?.Name;
         contentPanel.Clear();
         ShopWidgets.AddAll(
             contentPanel,
@@ -47,24 +43,21 @@ public sealed partial class CashshopV2 : LobbyPage
         foreach (var block in contentPanel.All<ShopBlock>().ToArray())
             block.Active = ShopWidgets.HasButtons(block);
         Categories = [.. contentPanel.Children.OfType<CashshopCategory>().Where(it => it.Active)];
-        // The page stands where it stood, so the same shortcut stays lit.
-        destination = Array.Find(Categories, it => it.Name == inView);
         ShowShortcuts();
         Settle();
         OnScrollChanged();
     }
 
-    public override void OnArrived() => LowerTabs(shortcutPanel);
+    protected override Node[] Hanging => [shortcutPanel];
 
     /// <summary>Scrolls the widget of this name to the top. False if there is none.</summary>
     public bool OnClickShortcut(string goTo, float duration)
     {
         if (MorvellanCoreUtil.FindDeepChild(contentPanel, goTo) is not { } target)
             return false;
-        destination = target.FindAbove<CashshopCategory>();
-        bool opensCategory = destination?.Children.ElementAtOrDefault(1) == target;
+        var category = target.FindAbove<CashshopCategory>();
         scrollRect.ScrollTo(
-            opensCategory ? destination! : target,
+            category?.Children.ElementAtOrDefault(1) == target ? category : target,
             viewport: HeadRoom / scrollRect.Height,
             seconds: duration
         );
@@ -102,12 +95,6 @@ public sealed partial class CashshopV2 : LobbyPage
         pendingShortcut = "";
     }
 
-    protected override void OnUpdate()
-    {
-        if (!scrollRect.IsGliding)
-            destination = null;
-    }
-
     void MoveBoughtPackages()
     {
         var others = contentPanel
@@ -120,8 +107,7 @@ public sealed partial class CashshopV2 : LobbyPage
 
     void OnScrollChanged()
     {
-        // A category near the end cannot reach the top, but its own shortcut should still light up.
-        InView = Categories.Contains(destination) ? destination : CategoryAt(scrollRect.Offset.Y);
+        InView = CategoryAt(scrollRect.Offset.Y);
         if (InView != null)
             shortcuts?.SetQuietly(Array.IndexOf(Categories, InView));
     }

@@ -149,26 +149,29 @@ public sealed class ShopPageTests : ScreenTest
     }
 
     [Fact]
-    public void Each_shortcut_stays_lit_until_the_wheel_moves_the_page()
+    public void A_shortcut_leads_to_its_category_and_that_in_view_is_lit()
     {
         var shop = OpenShop();
-        foreach (string name in shop.All<Bookmark>().Select(it => it.Name).ToArray())
+        string[] names = [.. shop.All<Bookmark>().Select(it => it.Name)];
+        foreach (string name in names)
         {
-            game.Click(Shortcut(name));
+            game.Click(shop.All<Bookmark>().Single(it => it.Name == name));
             game.Run(.5f);
-            Assert.True(Shortcut(name).IsOn, name);
+            Assert.Equal(Lit(), $"Shortcut - {shop.InView?.Name}");
 
             // A purchase reloads the page where it stands.
+            string lit = Lit();
             shop.Reload();
             game.Run(.5f);
-            Assert.True(Shortcut(name).IsOn, name);
+            Assert.Equal(lit, Lit());
         }
+        Assert.Equal(names[^1], Lit());
 
         game.Wheel((540, 900), up: 100);
         game.Run(.5f);
-        Assert.Equal("Category-Daily", shop.InView?.Name);
+        Assert.Equal("Shortcut - Category-Daily", Lit());
 
-        Bookmark Shortcut(string name) => shop.All<Bookmark>().Single(it => it.Name == name);
+        string Lit() => shop.All<Bookmark>().Single(it => it.IsOn).Name;
     }
 
     [Theory]
