@@ -24,7 +24,7 @@ public sealed class LobbyPlayPlayerLevelUp : Button
     {
         int first = Math.Max(ClientData.Level - LevelsBehind, 1);
         nodes.Items = [.. Enumerable.Range(first, NodeCount)];
-        nodes.ScrollTo(ClientData.Level - first, viewport: .5f, point: .5f);
+        nodes.Normalised = ((ClientData.Level - 1f) / (first + NodeCount - 1), 0);
     }
 
     protected override void OnEnable() => UpdateInfo();

@@ -175,10 +175,10 @@ public sealed class TrackTests : ScreenTest
             .Where(node => Headless.Middle(node).X is > 0 and < 1080)
             .OrderBy(node => Headless.Middle(node).X)
             .ToArray();
-        Assert.Equal([9, 10, 11], nodes.Select(node => node.Level));
-        Assert.Equal([false, true, false], nodes.Select(node => SeenOn(node).Contains("37 / ")));
-        Assert.Equal([true, false, false], nodes.Select(node => node.Find<TakenTick>() != null));
-        Assert.Equal([true, true, false], nodes.Select(node => node.Find<Picture>()!.Lit));
+        Assert.Equal([8, 9, 10], nodes.Select(node => node.Level));
+        Assert.Equal([false, false, true], nodes.Select(node => SeenOn(node).Contains("37 / ")));
+        Assert.Equal([true, true, false], nodes.Select(node => node.Find<TakenTick>() != null));
+        Assert.Equal([true, true, true], nodes.Select(node => node.Find<Picture>()!.Lit));
         // The rewards stand below their star.
         Assert.All(
             nodes,
