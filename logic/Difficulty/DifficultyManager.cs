@@ -14,7 +14,7 @@ public static partial class DifficultyManager
         DifficultyConstantLv4 = 2f;
 
     /// <summary>The hardships of later gateway levels stay as they are, also after a win.</summary>
-    public const int LastChangeableLevel = 50;
+    const int LastChangeableLevel = 50;
 
     /// <summary>The text colour of each difficulty level.</summary>
     public static readonly SKColor[] DifficultyColors =

@@ -118,13 +118,11 @@ public sealed class PenaltyChoice(int gatewayLevel)
         return true;
     }
 
-    /// <summary>Makes the choice the run's options, and keeps it for the next start.</summary>
-    public void Commit()
-    {
-        var options = Selected;
-        Player.ReplaceAllOptions(options);
-        StoredOptions.Write(SaveManager.GetPersonalSettingFileName(), options);
-    }
+    /// <summary>Makes the choice the run's options.</summary>
+    public void Commit() => Player.ReplaceAllOptions(Selected);
+
+    /// <summary>Keeps the choice for the next start.</summary>
+    public void Store() => StoredOptions.Write(SaveManager.GetPersonalSettingFileName(), Selected);
 
     static PenaltyRow.EState StateOf(EOptionType type) =>
         type is EOptionType.Base or EOptionType.GatewayBase

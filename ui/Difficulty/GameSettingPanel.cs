@@ -110,24 +110,17 @@ sealed class SimpleStartSpellSlotPanel()
             });
 }
 
-/// <summary>
-/// The excluded spells or relics, in as many rows as have an open slot. Before the start they stand
-/// where the account's page has them.
-/// </summary>
+/// <summary>The spells or relics that the run leaves out.</summary>
 abstract class SimpleBanSlotPanel(PickKind kind) : SimpleSlotPanel((132, 132), columns: 7, gap: 2)
 {
     protected override IEnumerable<Node> MakeSlots()
     {
         var journey = PlayerJourney.JInstance;
-        var page = new Exclusions(kind);
         var (keys, open) =
-            FindAbove<PopupDifficulty>() is { isStart: true }
-                ? (page.Slots.Select(slot => slot.itemId), page.OpenCount)
-            : kind == PickKind.Spells
+            kind == PickKind.Spells
                 ? (PlayerJourney.GetBanSpellList(), journey?.maxBanSpellSlots ?? 0)
-            : (PlayerJourney.GetBanRelicList(), journey?.maxBanRelicSlots ?? 0);
-        int rows = Math.Max(1, (open + Columns - 1) / Columns);
-        for (int i = 0; i < rows * Columns; i++)
+                : (PlayerJourney.GetBanRelicList(), journey?.maxBanRelicSlots ?? 0);
+        for (int i = 0; i < UserBanData.SlotCount; i++)
         {
             var slot = BanSlot.Of(kind);
             slot.Show(i, keys.ElementAtOrDefault(i), open);

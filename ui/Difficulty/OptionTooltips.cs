@@ -30,6 +30,8 @@ static class OptionTooltips
             Weaken_Lv1 or Weaken_Lv2 or ShieldLeakage_Lv1 or ShieldLeakage_Lv2 => Buffs(
                 (EBuff.Shield, 1)
             ),
+            SteelBoss_Lv1 or SteelBoss_Lv2 => Buffs((EBuff.AbsoluteBarrier, 1)),
+            Electricity_Lv1 or Electricity_Lv2 => Buffs((EBuff.Electricity, 1)),
             Reflect_Lv1 => Buffs((EBuff.Reflect, 5)),
             Reflect_Lv2 => Buffs((EBuff.Reflect, 25)),
             Illumination_Lv1 => Buffs((EBuff.LightSource, 20)),
@@ -75,15 +77,8 @@ static class OptionTooltips
             RemoveShield_Lv1 or RemoveShield_Lv2 => Spell("Shield"),
             EtherRejection_Lv1 or EtherRejection_Lv2 => Relic(RelicId.CathodeCore),
             PocketWithHole_Lv1 or PocketWithHole_Lv2 => Relic(RelicId.CirculatingCore),
-            _ => Named(option),
+            _ => null,
         };
-
-    /// <summary>The buffs that the option's text names, if any.</summary>
-    static STooltip? Named(EOption option)
-    {
-        EBuff[] named = [.. RuleWords.BuffsIn($"PopupDifficulty/#Difficulty_{option}_Desc")];
-        return named is [] ? null : Buffs([.. named.Select(buff => (buff, 1))]);
-    }
 
     public static STooltip Spell(params string[] spells) => new() { spells = [.. spells] };
 

@@ -15,13 +15,19 @@ partial class PopupDifficulty
         Clips = true,
         Alpha = 0,
     };
-    readonly Ribbon DifficultyTitle = new() { At = (540, 92), TextSize = 58 };
+
+    // The colours of the difficulties need a dark ground.
+    readonly Ribbon DifficultyTitle = new()
+    {
+        At = (540, 92),
+        TextSize = 58,
+        Colour = (DuskHigh, Dusk),
+    };
     readonly RoundButton menuButton = new() { At = (1028, 46), Icon = "Icon/hamburger-menu" };
     readonly ClearButton leaveButton = new() { At = (52, 46), Size = (64, 64) };
 
     readonly Node emblem = new();
-    readonly Label ScoreText = Words(322, 132, deepGreen),
-        requiredText = Words(416, 50, Rgb(0x14626a)),
+    readonly Label ScoreText = Words(360, 104, deepGreen),
         scoreNote = Words(574, 30, Cream);
     readonly Bar ScoreSlider = new() { At = (540, 574), Size = (640, 40) };
 
@@ -65,11 +71,12 @@ partial class PopupDifficulty
         DifficultyTitle.Term = Player.IsGatewayRun
             ? "Common/#GatewayLvNOnly"
             : DifficultyManager.GetDifficultyTerm(difficulty);
+        DifficultyTitle.Label.Colour = DifficultyManager.DifficultyColors[difficulty];
         TextParameters.On(page).Set("N", $"{Player.GetGatewayLevel()}");
         autoSelectButton.Icon = "Icon/rolling-dices";
         menuButton.Active = leaveButton.Active = isStart;
         backButton.Active = !isStart;
-        list.Size = (984, SheetBottom - 28 - (choice == null ? 764 : 836));
+        list.Size = (984, SheetBottom - 28 - 836);
         (firstTab.Term, secondTab.Term) =
             choice == null
                 ? ("PopupDifficulty/#Hardships", "PopupDifficulty/#Loadout")
@@ -113,12 +120,13 @@ partial class PopupDifficulty
     Node[] Score()
     {
         scoreNote.Outline = 4;
-        return [ScoreText, requiredText, ScoreSlider, scoreNote];
+        return [ScoreText, ScoreSlider, scoreNote];
     }
 
     IEnumerable<Node> Heading()
     {
         if (list.Items.Count == 0)
+        {
             yield return new EmptyState(
                 "PopupDifficulty/#NoPenalty",
                 "PopupDifficulty/#NoPenalty_Hint"
@@ -126,10 +134,10 @@ partial class PopupDifficulty
             {
                 At = (540, 1200),
             };
-        if (choice == null)
             yield break;
+        }
         yield return Caption("PopupDifficulty/#Points", 904, TextQuiet, .5f);
-        if (!ClientData.IsStartSpellUnlocked)
+        if (choice == null || !ClientData.IsStartSpellUnlocked)
             yield break;
         yield return ToggleAllSelect;
         yield return Caption("PopupDifficulty/#SelectAll", 164, Colours.Text, 0);
@@ -145,9 +153,7 @@ partial class PopupDifficulty
 
     void RefreshScoreText(PenaltyChoice choice)
     {
-        ScoreText.Text = $"{choice.totalScore}";
-        requiredText.Term = "PopupDifficulty/#Required";
-        requiredText.Set("N", $"{choice.requiredScore}");
+        ScoreText.Text = $"{choice.totalScore}/{choice.requiredScore}";
         ScoreText.Alpha = choice.IsEnough ? 1 : .6f;
         ScoreSlider.Value = MathF.Min(1, (float)choice.totalScore / choice.requiredScore);
         ScoreSlider.Low = Rgb(

@@ -17,10 +17,6 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
     /// <summary>The row whose description is open.</summary>
     internal PenaltyRow? Opened { get; private set; }
 
-    /// <summary>Whether there is anything to see or choose before the current run begins.</summary>
-    public static bool HasChoice =>
-        Player.IsGatewayRun || ClientData.IsRuneUnlocked || PenaltyRow.OfRun().Length > 0;
-
     /// <summary>Opens the popup for the run that is being set up.</summary>
     public static PopupDifficulty ShowAtStart()
     {
@@ -55,7 +51,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         if (choice == null)
             return;
         RefreshScoreText(choice);
-        nextButton.Interactable = enterButton.Interactable = choice.IsEnough;
+        enterButton.Interactable = choice.IsEnough;
         ToggleAllSelect.SetQuietly(list.Shown.All(row => row.IsSelected));
     }
 
@@ -67,7 +63,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         FillPage();
         if (choice != null)
             UpdatePanel(isChallenge: !choice.Load());
-        ShowLoadout(isStart && list.Items.Count == 0);
+        ShowLoadout(false);
 
         backButton.Clicked += () => Hide();
         leaveButton.Clicked += () => Hide();
@@ -80,6 +76,13 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         firstTab.Clicked += () => OnClickTab(isFirst: true);
         secondTab.Clicked += () => OnClickTab(isFirst: false);
         Watch(typeof(Terms), nameof(Terms.LanguageChanged), list.Refresh);
+    }
+
+    /// <summary>The choice is offered again next time, also to a player who turns back.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        choice?.Store();
     }
 
     void OnClickTab(bool isFirst)
@@ -104,7 +107,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         bool hasLoadout = ClientData.IsRuneUnlocked;
         (difficultyPanel.Active, settingPanel.Active) = (!isShown, isShown);
         autoSelectButton.Active = choice != null && !isShown;
-        prevButton.Active = isStart && isShown && list.Items.Count > 0;
+        prevButton.Active = isStart && isShown;
         nextButton.Active = isStart && hasLoadout && !isShown;
         enterButton.Active = isStart && !nextButton.Active;
         tabs.Active = isStart ? choice != null && !isShown : hasLoadout;

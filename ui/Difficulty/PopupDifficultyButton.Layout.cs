@@ -89,12 +89,9 @@ partial class PopupDifficultyButton
             _ => "",
         };
         unlockButton.Active = unlockIcon.Path != "";
+        unlockButton.Interactable = Unlock.Kind != EDifficultyUnlock.Locked;
         float left = gatewayLevel.Active ? 204 : 104,
-            right =
-                RowWidth
-                - 24
-                - (LevelGroup.Active ? LevelGroup.Width : 0)
-                - (unlockButton.Active ? 80 : 0);
+            right = RowWidth - 24 - LevelGroup.Width - (unlockButton.Active ? 80 : 0);
         (Label.At, Level.At) = ((left, Middle - 18), (left, Middle + 24));
         Label.Size = Level.Size = (right - left, 52);
     }

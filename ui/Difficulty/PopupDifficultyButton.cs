@@ -25,7 +25,7 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
         Label.Text = Terms.Translate(TermPrefix + "_Name").Split("Lv")[0].TrimEnd();
         int level = DifficultyManager.GetLevel(option);
         if (option <= EOption.GatewayBase)
-            Level.Text = $"Lv {Math.Max(0, level) + 1}";
+            Level.Text = $"Lv {level + 1}";
         else
             Level.Term = level == 0 ? "PopupDifficulty/#Normal" : "PopupDifficulty/#Enhanced";
         ToggleSelect.Interactable = Item.IsOptional;
@@ -34,7 +34,6 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
         LevelGroup.Init([.. Item.Options.Select(it => $"{DifficultyManager.GetScore(it)}")]);
         LevelGroup.IsOn(Item.Level);
         LevelGroup.Interactable = Item.Options.Length > 1;
-        LevelGroup.Active = Item.State != PenaltyRow.EState.ShowOnly;
         extend.Active = popup.Opened == Item;
         if (extend.Active)
             UpdateExtend();
@@ -47,6 +46,7 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
             most = Player.GetGatewayLevel() * 1.5f;
         description.Set("MinMonster", $"{least:0.##}");
         description.Set("MaxMonster", $"{most:0.##}");
+        description.Set("MinEvent", $"{least / 2:0.##}");
         description.Set("MaxEvent", $"{most / 2:0.##}");
         description.Term = TermPrefix + "_Desc";
         tooltipButton.Active = OptionTooltips.GetOptionTooltip(Item.Option) != null;
@@ -83,13 +83,6 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
                     .SetReplica(
                         SpecialEventManager.AllEvents.FirstOrDefault(it => it.EventName == name)
                     );
-                break;
-            default:
-                TooltipUnlockGatewayLevel.Show(
-                    Item.GatewayLevel,
-                    unlockButton,
-                    Item.GatewayLevel > DifficultyManager.LastChangeableLevel ? "Fixed" : "Hardship"
-                );
                 break;
         }
     }

@@ -4,9 +4,8 @@ namespace MorvellanUI;
 public static class TooltipUnlockGatewayLevel
 {
     /// <summary>
-    /// A level below 1 stands for the gateway as such. The kind is "Level" for what a win opens, "Item"
-    /// for what is found there, "Hardship" for one that a win lets the player change, and "Fixed" for
-    /// one that always stays.
+    /// A level below 1 stands for the gateway as such. The kind is "Level" for what a win opens, and
+    /// "Item" for what is found there.
     /// </summary>
     public static void Show(int level, Node target, string kind = "Level")
     {

@@ -176,8 +176,6 @@ public sealed partial class PlayManager : Component
     static Task<bool> ConfirmDifficulty(CancellationToken stop)
     {
         StoredOptions.KeepDraw();
-        if (!PopupDifficulty.HasChoice)
-            return Task.FromResult(true);
         var popup = PopupDifficulty.ShowAtStart();
         popup.ShowFinished += () => Views.ShowView();
         return popup.Answer(stop);

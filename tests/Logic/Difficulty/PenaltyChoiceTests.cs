@@ -37,6 +37,7 @@ public sealed class PenaltyChoiceTests : RunTest
 
         choice.ApplyOptions([Health_Lv3, RemoveFireball_Lv1]);
         choice.Commit();
+        choice.Store();
         var next = new PenaltyChoice(1);
 
         Assert.Equal([Base_Lv4, Health_Lv3, forced, GatewayBase], Player.GetAllOptions());

@@ -1,4 +1,6 @@
+using System.Text.RegularExpressions;
 using Morvellan.Gallery;
+using MorvellanServer;
 
 namespace Morvellan.Tests;
 
@@ -9,19 +11,12 @@ public sealed class DifficultyPopupTests : ScreenTest
 
     static PopupDifficultyButton[] Rows => [.. Playing.OnScreen<PopupDifficultyButton>()];
 
-    static int Number(string text) => int.Parse(text.Split(' ')[0].Trim('/'));
+    /// <summary>The total and the required score.</summary>
+    static int[] Score =>
+        [.. Texts.Single(text => Regex.IsMatch(text, @"^\d+/\d+$")).Split('/').Select(int.Parse)];
 
-    static int Required => Number(Texts.Single(text => text.StartsWith('/')));
-
-    /// <summary>The large number above what is required.</summary>
-    static int Total =>
-        Number(
-            Playing
-                .OnScreen<Label>()
-                .Where(it => int.TryParse(it.Text, out _))
-                .MaxBy(it => it.TextSize)!
-                .Text
-        );
+    static int Total => Score[0];
+    static int Required => Score[1];
 
     static string? Note =>
         Playing.OnScreen<Label>().FirstOrDefault(it => it.Term is TooFew or TooMany)?.Term;
@@ -30,14 +25,14 @@ public sealed class DifficultyPopupTests : ScreenTest
     static int PointsOf(PopupDifficultyButton row)
     {
         var levels = row.Find<ButtonGroup>()!;
-        return Number(levels.All<Label>().ElementAt(levels.On).Text);
+        return int.Parse(levels.All<Label>().ElementAt(levels.On).Text);
     }
 
     [Fact]
     public void Hardships_are_added_until_the_climb_can_start_and_is_too_hard()
     {
         Lobbies.DifficultyTooFew(game);
-        var next = PlayedFight.ButtonOf(WaitFor<PopupDifficulty>(), "PopupDifficulty/#Next");
+        AssertStarts(false);
         var notes = new List<string?> { Note };
         var colours = new HashSet<(string?, SkiaSharp.SKColor)>();
         foreach (string tab in (string[])["", "PopupDifficulty/#GatewayScore"])
@@ -75,12 +70,31 @@ public sealed class DifficultyPopupTests : ScreenTest
         Assert.Equal([TooFew, null, TooMany], notes.Distinct());
         Assert.Equal(3, colours.Count);
         Assert.Distinct(colours.Select(it => it.Item2));
+        AssertStarts(true);
+
+        // The choice is offered again, also to a player who turns back.
+        var last = Player.GetAllOptions();
+        int total = Total;
+        game.Press(Key.Escape);
+        game.RunUntil(() => PlayedRun.Popup == null);
+        var next = new PenaltyChoice(Player.GetGatewayLevel());
+        Assert.Equal((true, total), (next.Load(), next.totalScore));
+        Assert.Equal(last, Player.GetAllOptions());
+
+        void AssertStarts(bool canStart)
+        {
+            game.Click("PopupDifficulty/#Next");
+            game.Run(.5f);
+            var start = PlayedFight.ButtonOf(WaitFor<PopupDifficulty>(), "PopupDifficulty/#Start");
+            Assert.Equal(canStart, start.Interactable);
+            game.Click("PopupDifficulty/#Back");
+            game.Run(.5f);
+        }
 
         void Check()
         {
             notes.Add(Note);
             colours.Add((Note, Playing.OnScreen<Bar>().Single().Low));
-            Assert.Equal(Total >= Required, next.Interactable);
             Assert.Equal(Total < Required, Note == TooFew);
         }
     }
@@ -123,7 +137,7 @@ public sealed class DifficultyPopupTests : ScreenTest
         );
 
     [Theory]
-    [InlineData(nameof(Lobbies.DifficultyDusk), "Dusk", "Set out", null)]
+    [InlineData(nameof(Lobbies.DifficultyDusk), "Dusk", "Next", "Back, Set out")]
     [InlineData(
         nameof(Lobbies.DifficultyChosen),
         "Gateway 12",
@@ -169,14 +183,21 @@ public sealed class DifficultyPopupTests : ScreenTest
     [Fact]
     public void What_is_packed_is_what_the_run_has_and_padlocks_mark_what_is_fixed()
     {
-        _ = new TestAccount(game, TestAccount.Rich);
+        _ = new TestAccount(
+            game,
+            server =>
+            {
+                TestAccount.Rich(server);
+                server.Snacks.Add(SnackHoldings.IdOf((int)ESnack.GoldJelly, 3));
+            }
+        );
         NewRun.Start(3, -1);
         var (spell, relic) = (
             DeckTests.Common(PickKind.Spells).First(),
             DeckTests.Common(PickKind.Relics).First()
         );
         PlayerJourney.SetBanList([spell.key], [relic.key], 3, 2);
-        PlayerJourney.FirstEquippedSnacks = [0, SnackManager.TypeGradeToId(ESnack.GoldJelly, 3)];
+        SnackManager.PackSnack(1, ESnack.GoldJelly, 3);
         Open();
         ViewManager.Show<PopupDifficulty>();
         game.Click("PopupDifficulty/#Loadout");
@@ -191,18 +212,16 @@ public sealed class DifficultyPopupTests : ScreenTest
             [false, false, false, false, true, true, true],
             slots.Select(slot => slot.All<Picture>().Any(it => it.Path == "Goods/lock"))
         );
-        // The account has earned all slots, so that those left only wait to be opened.
         Assert.Equal(
-            ["Icon/padlock-open"],
-            Playing
-                .OnScreen<BanSlot>()
-                .Where(slot => slot.IsLocked)
-                .Concat<Node>(Playing.OnScreen<RuneSlot>().Where(slot => slot.SlotRank < 0))
-                .Select(SeenOn)
-                .Distinct()
+            [
+                .. Enumerable
+                    .Range(3, 18)
+                    .Select(i => $"Goods/lock | {Exclusions.requiredGateway(i)}"),
+            ],
+            Playing.OnScreen<BanSpellSlot>().Where(slot => slot.IsLocked).Select(SeenOn)
         );
         Assert.Equal(
-            [(ESnack.None, 0), (ESnack.GoldJelly, 3), (ESnack.None, 0)],
+            [(ESnack.None, -1), (ESnack.GoldJelly, 3), (ESnack.None, -1)],
             Playing.OnScreen<SnackSlot>().Take(3).Select(slot => slot.SnackIdAndGrade)
         );
         Assert.Equal((3, $"Textures/Spells/{spell.id}"), Excluded<BanSpellSlot>());

@@ -67,7 +67,6 @@ partial class LobbyTests
     {
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
         var list = PlayedRun.Popup!.Find<ListView<PenaltyRow>>()!;
-        var next = PlayedFight.ButtonOf(PlayedRun.Popup, Next);
         foreach (int row in (int[])[1, 2])
         {
             var cell = list.CellOf(row)!;
@@ -80,10 +79,8 @@ partial class LobbyTests
                 Assert.Equal((level, level), (cell.Item.Level, levels.On));
             }
         }
-        Assert.False(next.Interactable);
         Turn("PopupDifficulty/#GatewayScore");
         game.Click(list.CellOf(1)!.Find<ButtonGroup>()!);
-        Assert.True(next.Interactable);
         return
         [
             EOption.Base_Lv4,
