@@ -52,6 +52,13 @@ public static class Lobbies
     public static void ChallengeSaved(Headless game) =>
         Over(game, TestAccount.Rich, () => WithSavedRun<PopupChallengeMode>(4, -1));
 
+    public static void StartOver(Headless game)
+    {
+        ChallengeSaved(game);
+        game.Click("Common/#Level3");
+        game.Run(1);
+    }
+
     public static void GatewaySaved(Headless game) =>
         Over(game, TestAccount.Rich, () => WithSavedRun<PopupGatewayMode>(6, 12));
 

@@ -6,6 +6,11 @@ public sealed class PopupChallengeMode()
 {
     static readonly Vec2 cardSize = (296, 360);
 
+    readonly DifficultyCard[] startButtons =
+    [
+        .. Enumerable.Range(0, 6).Select(static i => new DifficultyCard(i) { Size = cardSize }),
+    ];
+
     protected override bool HasPass => ClientData.Playpass;
 
     protected override Node[] NewRunNodes =>
@@ -16,26 +21,34 @@ public sealed class PopupChallengeMode()
                 Columns = 3,
                 Spacing = (16, 16),
                 Fit = Fit.Both,
-                Children = [.. Enumerable.Range(0, 6).Select(StartButton)],
+                Children = startButtons,
             },
         ];
 
-    Button StartButton(int difficulty)
+    protected override void OnCreate()
     {
-        var card = new DifficultyCard(difficulty) { Size = cardSize };
-        card.Clicked += () => OnStartGameNew(difficulty, gatewayLevel: -1);
-        return card;
+        base.OnCreate();
+        foreach (var (difficulty, button) in startButtons.Index())
+            button.Clicked += () => OnStartGameNew(difficulty, gatewayLevel: -1);
+    }
+
+    protected override void ShowRedDots(int newLevel)
+    {
+        foreach (var (difficulty, button) in startButtons.Index())
+            button.RedDot.Active = difficulty == newLevel;
     }
 
     /// <summary>A locked card says what opens it, and an open one what awaits the player.</summary>
     sealed class DifficultyCard(int difficulty) : StiffButton
     {
+        public RedDot RedDot { get; } = new();
+
         protected override float Depth => 10;
 
         protected override void OnCreate()
         {
             bool isLocked = !IsUnlocked(difficulty);
-            Paper = isLocked ? ButtonPaper.Off : ButtonPaper.Night;
+            (Paper, Interactable) = (ButtonPaper.Night, !isLocked);
             Face.Add(
                 new DifficultyWindow(difficulty, isLocked) { At = (148, 112), Size = (268, 196) }
             );
@@ -57,7 +70,7 @@ public sealed class PopupChallengeMode()
                 : "Locked";
             Face.Add(Line(304, 76, $"ViewLobby/#Difficulty_{note}"))
                 .Set("Before", $"{{[{DifficultyManager.GetDifficultyTerm(difficulty - 1)}]}}");
-            Add(new RedDot { Active = ClientData.GetNewDifficultyLevel() == difficulty });
+            Add(RedDot);
         }
 
         static Label Line(float y, float height, string term) =>

@@ -10,6 +10,8 @@ public sealed class PopupGatewayMode()
     readonly PaperDropDown gatewayDropdown = new() { Size = (450, 108) };
     readonly PaperButton startButton = new() { Size = (450, 108), Term = "ViewLobby/#Enter" };
 
+    readonly RedDot redDot = new();
+
     readonly int[] levels = OpenLevels;
 
     /// <summary>The levels that can be chosen, highest first.</summary>
@@ -21,7 +23,7 @@ public sealed class PopupGatewayMode()
                 .Reverse(),
         ];
 
-    static ChosenLevel Chosen => AccountState.Current.Get<ChosenLevel>();
+    static ChosenEntry Chosen => AccountState.Current.Get<ChosenEntry>();
 
     protected override bool HasPass => ClientData.Playpass2;
 
@@ -45,12 +47,14 @@ public sealed class PopupGatewayMode()
         [
             .. levels.Select(level => new Option("") { Text = $"{level} {unit}" }),
         ];
-        gatewayDropdown.SetQuietly(Array.IndexOf(levels, Chosen.Level ?? levels[0]));
-        gatewayDropdown.Changed += index => Chosen.Level = index == 0 ? null : levels[index];
+        gatewayDropdown.SetQuietly(Math.Min(Chosen.Index, levels.Length - 1));
+        gatewayDropdown.Changed += index => Chosen.Index = index;
         startButton.Paper = HasSavedRun ? ButtonPaper.Page : ButtonPaper.Lamp;
-        startButton.Add(new RedDot { Active = ClientData.GetNewDifficultyLevel() > 5 });
+        startButton.Add(redDot);
         startButton.Clicked += () => OnStartGameNew(Difficulty, levels[gatewayDropdown.Value]);
     }
+
+    protected override void ShowRedDots(int newLevel) => redDot.Active = newLevel > 5;
 
     protected override void OnShown()
     {
@@ -61,11 +65,11 @@ public sealed class PopupGatewayMode()
     }
 
     /// <summary>
-    /// The level that the list last showed, for a player who turns back before the climb begins.
+    /// The entry that the list last showed. It is kept instead of the level, so that the highest one
+    /// stays chosen when a win adds another.
     /// </summary>
-    sealed class ChosenLevel
+    sealed class ChosenEntry
     {
-        /// <summary>Null for the highest, which a won climb raises.</summary>
-        public int? Level { get; set; }
+        public int Index { get; set; }
     }
 }

@@ -9,6 +9,7 @@ namespace MorvellanUI;
 public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeStonesType fee)
     : PopupBase
 {
+    readonly TermCounter counter = new(1);
     bool btnPressed;
 
     SaveSlot? Slot => SaveSlot.All.ElementAtOrDefault(slotIndex);
@@ -20,9 +21,20 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
     protected override void OnCreate()
     {
         HidesOnOverlay = true;
+        SaveSlot.CurrentSlotIdx = slotIndex;
         continueButton.Clicked += OnStartGameLoad;
         FillPage();
         UpdateLocalize();
+    }
+
+    /// <summary>Marks the level that the account's last win has opened, or none at -1.</summary>
+    protected abstract void ShowRedDots(int newLevel);
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (counter.FrameTick())
+            ShowRedDots(ClientData.GetNewDifficultyLevel());
     }
 
     protected static bool IsUnlocked(int difficulty) =>
@@ -33,7 +45,7 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
             _ => ClientData.IsDifficultyCleared(difficulty - 1),
         };
 
-    protected void OnStartGameNew(int difficulty, int gatewayLevel)
+    public void OnStartGameNew(int difficulty, int gatewayLevel)
     {
         if (!IsUnlocked(difficulty))
             ViewManager.Show<PopupNoticeNo>().SetDifficulty();
@@ -73,7 +85,8 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
         if (FirebaseFunc.GetStonePrice(fee) > 0)
             question.MessageTerm += "|PopupYesNo/#PaidAtBegin";
         question.manager.Set("N", $"{gatewayLevel}");
-        question.manager.Set("LEVEL", $"<color=#F4B801>{{[{LevelTerm(difficulty)}]}}</color>");
+        string colour = $"{DifficultyManager.DifficultyColors[difficulty]}"[^6..];
+        question.manager.Set("LEVEL", $"<color=#{colour}>({{[{LevelTerm(difficulty)}]}})</color>");
         var price = await question.WaitReturn(UntilHidden);
         if (price == CostType.ads)
             FirebaseDatabase.Send(() => FirebaseFunc.PayStartByAdvert(fee));
@@ -86,7 +99,6 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
             return;
         btnPressed = true;
         Hide();
-        SaveSlot.CurrentSlotIdx = slotIndex;
         PlayManager.LoadAndEnterGame();
         Analytics.LogEvent("c_ContinueGame");
     }

@@ -115,7 +115,14 @@ public sealed partial class LobbyTests
     public void A_locked_difficulty_is_refused()
     {
         EnterLobby(cleared: 1);
-        Click("ViewLobby/#Challenge", "Common/#Level3");
+        Click("ViewLobby/#Challenge");
+        game.RunUntil(PlayedRun.Shows<PopupChallengeMode>);
+        var popup = Playing.OnScreen<PopupChallengeMode>().Single();
+        Assert.Equal(
+            [false, true, true, false, false, false],
+            popup.Find<Grid>()!.Children.Cast<Button>().Select(card => card.Interactable)
+        );
+        popup.OnStartGameNew(3, gatewayLevel: -1);
         game.RunUntil(PlayedRun.Shows<PopupNoticeNo>);
     }
 

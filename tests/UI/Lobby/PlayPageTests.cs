@@ -69,7 +69,7 @@ public sealed class PlayPageTests : ScreenTest
         Lobbies.ChallengeSaved(game);
         string text = Playing.OnScreen<Label>().Single(it => it.Term == "ViewLobby/#SavedRun").Text;
         Assert.Contains("Matchlight", text);
-        Assert.Contains("Act and tile: 1-", text);
+        Assert.Contains("\n1-", text);
         Assert.EndsWith($": {Player.Health}/{Player.HealthMax}", text);
     }
 
@@ -88,11 +88,10 @@ public sealed class PlayPageTests : ScreenTest
         Assert.Equal(!hasPass, Playing.Says("The gems are taken only when the climb begins."));
     }
 
-    /// <summary>The next level is offered by itself, so only a lower choice is kept.</summary>
     [Theory]
-    [InlineData(3, "48", "48")]
+    [InlineData(3, "48", "49")]
     [InlineData(0, "51", "52")]
-    public void The_gateway_keeps_a_lower_level_that_was_chosen(
+    public void The_gateway_keeps_the_entry_that_was_chosen(
         int option,
         string chosen,
         string afterNextWin
@@ -154,7 +153,7 @@ public sealed class PlayPageTests : ScreenTest
         string level = levels.Options[7].Text!.Split(' ')[0];
         game.Click("ViewLobby/#Enter");
         WaitFor<PopupYesNo>();
-        Assert.True(Playing.Says($"Gateway {level}<"));
+        Assert.True(Playing.Says($"(Gateway {level})<"));
         Assert.True(Playing.Says("Your saved climb then ends for good"));
     }
 
