@@ -86,7 +86,8 @@ public sealed partial class TooltipManager : Node
 
     /// <summary>
     /// The press also does its own work, but it neither opens the same tooltips again nor closes
-    /// the page below them, nor pays for anything. A card of the hand can only be dragged by it:
+    /// the page below them, nor pays for anything. What shows tooltips beside itself stays usable: a
+    /// second press on a chosen cell deselects it. A card of the hand can only be dragged by it:
     /// one that was lifted unnoticed would be cast by the next click.
     /// </summary>
     void CloseByPress()
@@ -95,7 +96,7 @@ public sealed partial class TooltipManager : Node
             isOnOpener = opener.Node != null && Pointer.Hovered == opener.Node,
             isForOthers =
                 Pointer.Hovered is { } pressed
-                && !isOnOpener
+                && (!isOnOpener || overlay.Darkness == 0)
                 && pressed.Get<IPriced>() is not { HasPrice: true }
                 && pressed.FindAbove<SpellBookScrollView>() == null;
         // Neither the second half of a double click nor a click that was meant for something else

@@ -75,26 +75,13 @@ public sealed class SearchField : PaperField
     }
 
     /// <summary>
-    /// Whether one of the texts contains the query, ignoring case and blanks. An empty query
-    /// matches everything.
+    /// Whether one of the texts contains the query, ignoring case. An empty query matches
+    /// everything.
     /// </summary>
-    public bool Matches(params IEnumerable<string> texts)
-    {
-        string query = Text.Replace(" ", "");
-        return query == ""
-            || texts.Any(text =>
-                text.Replace(" ", "").Contains(query, StringComparison.OrdinalIgnoreCase)
-            );
-    }
+    public bool Matches(params IEnumerable<string> texts) =>
+        Text == "" || texts.Any(text => text.Contains(Text, StringComparison.OrdinalIgnoreCase));
 
     protected override Node[] Nodes => [.. base.Nodes, glass, clear];
-
-    /// <summary>A forgotten word would make a page look incomplete when it is opened again.</summary>
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        Text = "";
-    }
 
     protected override void OnUpdate()
     {
