@@ -27,8 +27,7 @@ public abstract class BanSlot : Pocket
     {
         (this.index, item) = (index, PickItem.Find(exclusions.Kind, key));
         (IsLocked, IsBoss) = (index >= openCount, Exclusions.isBossSlot(index));
-        IsEarned = IsLocked && Exclusions.Price(index) == 0;
-        Gateway.Level = IsLocked && !IsEarned ? Exclusions.requiredGateway(index) : null;
+        Gateway.Level = IsLocked ? Exclusions.requiredGateway(index) : null;
         Picture.Path = item == null || IsLocked ? "" : item.PicturePath;
         Unsettle();
     }

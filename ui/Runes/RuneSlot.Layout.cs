@@ -2,11 +2,10 @@ namespace MorvellanUI;
 
 partial class RuneSlot
 {
-    readonly Drawing<(bool IsLocked, bool IsLit)> hollow = new Drawing<(bool, bool)>(
-        PaintHollow,
-        (false, false),
-        52
-    ).Filling();
+    readonly Drawing<(bool IsLocked, ButtonPaper? Frame)> hollow = new Drawing<(
+        bool,
+        ButtonPaper?
+    )>(PaintHollow, (false, null), 52).Filling();
 
     [Allows(LayoutFault.Loose, "The slot's level hangs below it")]
     readonly Drawing<(int Level, bool HasButton)> pips = new(PaintPips, (0, false), 16)
@@ -16,7 +15,7 @@ partial class RuneSlot
         Active = false,
     };
     readonly RuneStone rune = new() { At = (76, 82), IsTouchable = false };
-    readonly SlotPadlock SlotLockImage = new()
+    readonly Picture SlotLockImage = new("Goods/lock")
     {
         At = (76, 80),
         Size = (72, 72),
@@ -24,7 +23,7 @@ partial class RuneSlot
     };
     readonly SlotButton equipButton = new(SlotButton.Put) { At = (76, 82), Active = false },
         changeButton = new(SlotButton.Swap, 56) { At = (134, 24), Active = false },
-        SlotUnlockBtn = new("Icon/padlock-open") { At = (76, 82), Active = false },
+        SlotUnlockBtn = new("Icon/padlock-open", 56) { At = (134, 24), Active = false },
         SlotUpgradeBtn =
             new("Icon/upgrade", 48)
             {
@@ -95,19 +94,20 @@ partial class RuneSlot
                 ? $"{required - LastDifficulty}"
                 : $"{{[{DifficultyManager.GetDifficultyTerm(required)}]}}"
         );
-        return $"Rune_UI/#Slot_{(IsUnlockable() ? "Earned_" : "")}{(isGateway ? "Gateway" : "Challenge")}";
+        return $"Rune_UI/#Slot_{(IsFree ? "Earned_" : "")}{(isGateway ? "Gateway" : "Challenge")}";
     }
 
-    static void PaintHollow(SKCanvas canvas, SKRect box, (bool IsLocked, bool IsLit) look)
+    static void PaintHollow(SKCanvas canvas, SKRect box, (bool IsLocked, ButtonPaper? Frame) look)
     {
-        if (look.IsLit)
-            canvas.LampFrame(PagePaper.Hexagon(box, 96));
+        if (look.Frame is { } paper)
+        {
+            var frame = PagePaper.Hexagon(box, 96);
+            canvas.Glow(frame, paper.Low, 12);
+            canvas.Lay(frame, paper.High, paper.Low, SKColors.White, strength: 0);
+        }
         canvas.Socket(PagePaper.Hexagon(box, 86), look.IsLocked);
         if (!look.IsLocked)
-            canvas.Stitch(
-                PagePaper.Hexagon(box, 75),
-                (look.IsLit ? ButtonPaper.Leaf.High : Haze).Fade(.8f)
-            );
+            canvas.Stitch(PagePaper.Hexagon(box, 75), (look.Frame?.High ?? Haze).Fade(.8f));
     }
 
     static void PaintPips(SKCanvas canvas, SKRect box, (int Level, bool HasButton) look)

@@ -42,16 +42,18 @@ public sealed partial class RuneSlot : Button
     /// <summary>The clear that a locked slot waits for, if it waits for one.</summary>
     int? RequiredClear => IsLocked ? RuneSlots.RequiredClear(slotId) : null;
 
+    /// <summary>A win of any season makes a locked slot free.</summary>
+    bool IsFree => IsLocked && Prices.ContainsKey(RuneSlotPayment.Free);
+
     Dictionary<RuneSlotPayment, int> Prices =>
         RuneSlots.Prices(slotId, SlotRank + 1, ClientData.GetLastClearedLevelSinceSeason2(true));
 
     public void Init(int id, int rank, bool disableUpgrade = false)
     {
         (slotId, SlotRank) = (id, rank);
-        hollow.Value = (IsLocked, false);
+        hollow.Value = (IsLocked, null);
         SlotUnlockBtn.Active = lobbyRune != null && IsUnlockable();
-        SlotLockImage.Active = IsLocked && !SlotUnlockBtn.Active;
-        SlotLockImage.IsOpen = IsUnlockable();
+        SlotLockImage.Active = IsLocked;
         ShowCondition(disableUpgrade ? null : RequiredClear);
         pips.Active = !disableUpgrade && RequiredClear == null;
         SlotUpgradeBtn.Active = lobbyRune != null && pips.Active && rank < RuneSlots.MaxLevel;
@@ -67,13 +69,19 @@ public sealed partial class RuneSlot : Button
             rune.SetEmpty();
     }
 
-    /// <summary>Whether the slot is locked and opens for free.</summary>
-    public bool IsUnlockable() => IsLocked && Prices.ContainsKey(RuneSlotPayment.Free);
+    /// <summary>Whether the slot is locked and this season has the win that it waits for.</summary>
+    public bool IsUnlockable() =>
+        RequiredClear is { } required
+        && (
+            required > LastDifficulty
+                ? ClientData.IsGatewayCleared(required - LastDifficulty)
+                : ClientData.IsDifficultyCleared(required)
+        );
 
     /// <summary>Puts the panel's selection into this slot, if the slot takes it.</summary>
     public void OnClickEquip()
     {
-        if (lobbyRune is not { Selected: var (id, rank) } || !RuneLoadout.Equip(slotId, id, rank))
+        if (lobbyRune?.GetSelected() is not var (id, rank) || !RuneLoadout.Equip(slotId, id, rank))
             return;
         lobbyRune.ApplyRunes();
         rune.PlayEquip();
@@ -91,15 +99,17 @@ public sealed partial class RuneSlot : Button
             return;
         var (id, rank) = RuneLoadout.RuneIn(slotId);
         SetRune(id, rank);
-        bool takesSelection = RuneLoadout.IsRuneEquipable(
-            slotId,
-            lobbyRune.Selected.Id,
-            lobbyRune.Selected.Rank
-        );
+        var (chosen, chosenRank) = lobbyRune.GetSelected();
+        bool takesSelection = RuneLoadout.IsRuneEquipable(slotId, chosen, chosenRank);
         equipButton.Active = takesSelection && IsEmpty;
         changeButton.Active = takesSelection && !IsEmpty;
         clearButton.Active = !takesSelection && !IsEmpty;
-        hollow.Value = (IsLocked, takesSelection || lobbyRune.IsSelected(id, rank));
+        hollow.Value = (
+            IsLocked,
+            takesSelection ? equipButton.Paper
+            : !IsEmpty && ClientData.HasRune(chosen, chosenRank) ? clearButton.Paper
+            : null
+        );
     }
 
     void OnClick()
@@ -141,7 +151,7 @@ public sealed partial class RuneSlot : Button
     /// <summary>The text about the panel's selection, if only its grade keeps it out.</summary>
     string? RefusalTerm(TextParameters texts)
     {
-        var (id, rank) = lobbyRune!.Selected;
+        var (id, rank) = lobbyRune!.GetSelected();
         if (rank <= SlotRank || !ClientData.HasRune(id, rank))
             return null;
         texts.Set("Chosen", GradeName(rank));

@@ -38,19 +38,6 @@ public sealed class ClearButton : SlotButton
     }
 }
 
-/// <summary>The padlock of a locked slot. It is open if the slot is earned.</summary>
-public sealed class SlotPadlock() : Picture("Goods/lock")
-{
-    public bool IsOpen
-    {
-        get;
-        set =>
-            (field, Path, Colour) = value
-                ? (true, "Icon/padlock-open", ButtonPaper.Leaf.High)
-                : (false, "Goods/lock", SKColors.White);
-    }
-}
-
 /// <summary>
 /// The face of a square slot. Its buttons are inactive until the owner activates them.
 /// </summary>
@@ -60,7 +47,7 @@ public class Pocket : Button
         Paint,
         default
     ).Filling();
-    readonly SlotPadlock padlock = new() { Anchor = Vec2.Half, Size = (56, 56) };
+    readonly Picture padlock = new("Goods/lock") { Anchor = Vec2.Half, Size = (56, 56) };
     readonly TierBadge crown = new()
     {
         At = (14, 12),
@@ -113,13 +100,6 @@ public class Pocket : Button
     {
         get => hollow.Value.IsLocked;
         set => hollow.Value = (value, IsBoss);
-    }
-
-    /// <summary>Whether a locked pocket only waits to be opened.</summary>
-    protected bool IsEarned
-    {
-        get => padlock.IsOpen;
-        set => padlock.IsOpen = value;
     }
 
     public bool IsBoss
