@@ -3,19 +3,21 @@ namespace MorvellanUI;
 /// <summary>The rune page: twelve slots above the list of all runes.</summary>
 public sealed partial class LobbyRune : LoadoutPanel
 {
-    /// <summary>(null, -1) while nothing is selected.</summary>
-    public (string? Id, int Rank) Selected { get; private set; } = (null, -1);
+    (string? Id, int Rank) selected = (null, -1);
 
     protected override UserPageData Pages => ClientData.globalUserData.userRuneData;
 
-    public bool IsSelected(string? id, int rank) => id != null && Selected == (id, rank);
+    /// <summary>(null, -1) while nothing is selected.</summary>
+    public (string? Id, int Rank) GetSelected() => selected;
+
+    public bool IsSelected(string? id, int rank) => id != null && selected == (id, rank);
 
     /// <summary>With force, the list scrolls to the rune even if it is selected already.</summary>
     public void SelectRune(string? id, int rank, bool force = false)
     {
-        if (!force && Selected == (id, rank))
+        if (!force && selected == (id, rank))
             return;
-        Selected = (id, rank);
+        selected = (id, rank);
         Refresh();
         scrollView.ScrollToSelection();
     }
@@ -40,7 +42,7 @@ public sealed partial class LobbyRune : LoadoutPanel
     /// </summary>
     public async Task UnlockRune()
     {
-        if (Selected is not ({ } id, var rank))
+        if (selected is not ({ } id, var rank))
             return;
         var dialog = PopupYesNo.Open("PopupCashshop/#Shop_Rune_YesNo");
         dialog.SetRune(id, rank, isForSale: true);
@@ -56,11 +58,11 @@ public sealed partial class LobbyRune : LoadoutPanel
             SelectRune(id, rank, force: true);
     }
 
-    public void FuseRune() =>
-        ViewManager.Show<PopupRuneFusion>().Init(this, Selected.Id!, Selected.Rank);
+    public void OnClickFusion() =>
+        ViewManager.Show<PopupRuneFusion>().Init(this, selected.Id!, selected.Rank);
 
-    public void DecomposeRune() =>
-        ViewManager.Show<PopupRuneDecompose>().Init(Selected.Id!, Selected.Rank);
+    public void OnClickDecompose() =>
+        ViewManager.Show<PopupRuneDecompose>().Init(selected.Id!, selected.Rank);
 
     protected override void OnCreate()
     {

@@ -64,10 +64,7 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
         (string Id, int Rank)[] shown =
         [
             .. Enumerable.Range(0, Rune.MAX_LVL).Select(rank => (Item.name, rank)),
-            .. ClientData
-                .GetSuperRunes(Item.name)
-                .Select(fused => (fused.Id, fused.Rank))
-                .OrderBy(fused => fused.Rank),
+            .. ClientData.GetSuperRunes(Item.name).Select(fused => (fused.Id, fused.Rank)),
         ];
         while (runes.Count < shown.Length)
             runes.Add(NewStone());
@@ -192,7 +189,7 @@ sealed class RuneButtonContainer : Row
             "Rune_UI/#Dissolve",
             "Icon/crystal-cluster",
             ButtonPaper.Night,
-            lobbyRune.DecomposeRune
+            lobbyRune.OnClickDecompose
         );
         buyButton = AddButton(
             "Holdings/#Buy",
@@ -204,7 +201,7 @@ sealed class RuneButtonContainer : Row
             "Rune_UI/#Fuse",
             "Icon/wax-seal",
             ButtonPaper.Lamp,
-            lobbyRune.FuseRune
+            lobbyRune.OnClickFusion
         );
     }
 
@@ -217,7 +214,7 @@ sealed class RuneButtonContainer : Row
         buyButton.Icon =
             ClientData.RuneTickets[rune.Rank] > 0 ? $"Goods/runeTicket{rune.Rank + 1}" : "Icon/key";
         decomposeButton.Active = isOwned;
-        fusionButton.Active = isOwned && rune.Rank >= RuneDef.LEVEL_TOP;
+        fusionButton.Active = isOwned && (rune.Rank >= RuneDef.LEVEL_TOP || !isPlain);
         Active = Children.Any(button => button.Active);
     }
 

@@ -18,7 +18,7 @@ public sealed class RuneScrollView : HoldingsList<SRune>
         AddFilter("Holdings/#AllKinds", rune => rune.type, KindTerm);
     }
 
-    protected override SRune? Selection => RuneManager.GetHeadInfo(lobbyRune.Selected.Id);
+    protected override SRune? Selection => RuneManager.GetHeadInfo(lobbyRune.GetSelected().Id);
 
     protected override string NameTerm(SRune rune) => rune.GetLocalizedNameTerm();
 

@@ -79,7 +79,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         ClickName(RuneManager.infos["Rune_HP"].GetLocalizedNameTerm());
 
-        Assert.Equal(("Rune_HP", selected), RunePage.Selected);
+        Assert.Equal(("Rune_HP", selected), RunePage.GetSelected());
     }
 
     [Theory]
