@@ -55,6 +55,8 @@ public sealed class LobbyLibrary : LobbyPage
 
     public void Refresh() => OnClickToggle(current);
 
+    public override void OnArrived() => LowerTabs(bookmarks);
+
     protected override Node[] Hanging => [bookmarks];
 
     protected override void OnCreate() => bookmarks.Changed += OnClickToggle;

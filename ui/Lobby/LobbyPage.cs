@@ -13,6 +13,8 @@ public abstract class LobbyPage : Node
 
     const float RaisedPivot = 1.1f;
 
+    readonly List<Tween> lowering = [];
+
     protected LobbyPage()
     {
         Active = false;
@@ -34,23 +36,29 @@ public abstract class LobbyPage : Node
     /// Called when the lobby has come to rest on the page, which can be before it is built. What
     /// hangs from the top bar drops into view.
     /// </summary>
-    public virtual void OnArrived()
-    {
-        foreach (var tabs in Hanging)
-            Lower(tabs, 0, .45f, Ease.CubicOut);
-    }
+    public abstract void OnArrived();
 
     /// <summary>Hides what hangs from the top bar behind it until the page is reached.</summary>
     public void Raise()
     {
+        lowering.ForEach(static tween => tween.Kill());
+        lowering.Clear();
         foreach (var node in Hanging)
             node.Pivot = (node.Pivot.X, RaisedPivot);
     }
 
     /// <summary>Lowers a node from behind the top bar until its pivot is at this height.</summary>
-    protected static void Lower(Node node, float pivot, float seconds, Ease ease) =>
-        Tween
-            .Run(seconds, t => node.Pivot = (node.Pivot.X, float.Lerp(RaisedPivot, pivot, t)), ease)
-            .InRealTime()
-            .OwnedBy(node);
+    protected void Lower(Node node, float pivot, float seconds, Ease ease) =>
+        lowering.Add(
+            Tween
+                .Run(
+                    seconds,
+                    t => node.Pivot = (node.Pivot.X, float.Lerp(RaisedPivot, pivot, t)),
+                    ease
+                )
+                .InRealTime()
+                .OwnedBy(node)
+        );
+
+    protected void LowerTabs(Node tabs) => Lower(tabs, 0, .45f, Ease.CubicOut);
 }

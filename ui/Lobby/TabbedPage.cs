@@ -1,13 +1,13 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A panel of a <see cref="TabbedPage"/>, which fills the page. The keyword names and explains it,
-/// and with "Locked" behind it says what opens it.
+/// A panel of a <see cref="TabbedPage"/>, which fills the page. The keyword names and explains it.
 /// </summary>
 public sealed record LobbyTab(string Icon, string Keyword, Node Panel, Func<bool> IsOpen);
 
 /// <summary>
-/// A page with inner tabs at its upper left. Only the open tab's panel is active.
+/// A page with inner tabs at its upper left. Tabs whose feature is closed are hidden, and only the
+/// current tab's panel is active.
 /// </summary>
 public abstract class TabbedPage : LobbyPage
 {
@@ -35,6 +35,8 @@ public abstract class TabbedPage : LobbyPage
         }
     }
 
+    public override void OnArrived() => LowerTabs(Bookmarks);
+
     protected override Node[] Hanging => [Bookmarks];
 
     protected override Node[] Nodes
@@ -50,28 +52,17 @@ public abstract class TabbedPage : LobbyPage
     {
         Bookmarks.Changed += tab => CurrentTab = tab;
         foreach (var (i, bookmark) in Bookmarks.Tabs.Index())
-        {
             bookmark.Add(new LongPress(() => Explain(i)));
-            bookmark.Clicked += () =>
-            {
-                if (bookmark.IsLocked)
-                    Explain(i);
-            };
-        }
     }
 
     protected override void OnEnable()
     {
         foreach (var (tab, bookmark) in AllTabs.Zip(Bookmarks.Tabs))
-            bookmark.IsLocked = !tab.IsOpen();
-        if (Bookmarks.Tabs[CurrentTab].IsLocked)
+            bookmark.Active = tab.IsOpen();
+        if (!AllTabs[CurrentTab].IsOpen())
             CurrentTab = 0;
     }
 
-    public void Explain(int tab)
-    {
-        var bookmark = Bookmarks.Tabs[tab];
-        string keyword = AllTabs[tab].Keyword + (bookmark.IsLocked ? "Locked" : "");
-        TooltipManager.Explain(new() { keywords = [keyword] }, bookmark);
-    }
+    public void Explain(int tab) =>
+        TooltipManager.Explain(new() { keywords = [AllTabs[tab].Keyword] }, Bookmarks.Tabs[tab]);
 }

@@ -48,6 +48,8 @@ public sealed partial class CashshopV2 : LobbyPage
         OnScrollChanged();
     }
 
+    public override void OnArrived() => LowerTabs(shortcutPanel);
+
     protected override Node[] Hanging => [shortcutPanel];
 
     /// <summary>Scrolls the widget of this name to the top. False if there is none.</summary>

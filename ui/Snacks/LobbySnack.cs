@@ -44,7 +44,7 @@ public sealed partial class LobbySnack : Node, ISnackListOwner
         Refresh();
     }
 
-    void Refresh()
+    public void Refresh()
     {
         tooltip.Active = purchaseSnackButton.Active = Selected.Type != ESnack.None;
         NoSelectedSnack.Active = !tooltip.Active;
@@ -58,7 +58,7 @@ public sealed partial class LobbySnack : Node, ISnackListOwner
         scrollView.Refresh();
     }
 
-    void UpdateSlots()
+    public void UpdateSlots()
     {
         var state = SelectedState;
         foreach (var slot in pockets)

@@ -164,6 +164,12 @@ public sealed class DeckTests : ScreenTest
         Assert.Empty(Offered);
         Pick(purple);
         Assert.Equal([0, 1, 2, 3], Offered);
+        // A second click deselects.
+        var cell = Grid.All<Cell<PickItem>>().Single(it => it.Item == purple);
+        game.Run(.5f);
+        game.Click(cell);
+        Assert.Empty(Offered);
+        game.Click(cell);
 
         panel.Find<PageSelector>()!.OnValueChanged(1);
         Assert.Equal([3], Offered);

@@ -200,12 +200,9 @@ public sealed class PlayPageTests : ScreenTest
     [Theory]
     [InlineData(ELobbyPage.RuneSnack, "Runes, Snacks")]
     [InlineData(ELobbyPage.Deck, "Start spells, Exclusions")]
-    public void A_tab_that_is_held_says_what_it_is_for_or_what_opens_it(
-        ELobbyPage page,
-        string tabs
-    )
+    public void A_tab_that_is_held_says_what_it_is_for(ELobbyPage page, string tabs)
     {
-        var lobby = new TestAccount(game, TestAccount.Cleared(2)).OpenLobby(page);
+        var lobby = new TestAccount(game, TestAccount.Cleared(5)).OpenLobby(page);
         var told = new List<string>();
         foreach (var tab in lobby.All<Bookmark>())
         {
@@ -213,7 +210,6 @@ public sealed class PlayPageTests : ScreenTest
             game.Run(1);
             string tip = SeenOn(TooltipManager.Instance!);
             told.Add(tip.Split(" | ")[0]);
-            Assert.Equal(tab.IsLocked, tip.Contains("Opens when"));
             game.Release(Headless.Middle(tab));
             game.Press(Key.Escape);
             game.Run(.5f);
@@ -244,14 +240,17 @@ public sealed class PlayPageTests : ScreenTest
         Assert.InRange(MathF.Abs(distance.Y), 0, 100);
     }
 
-    /// <summary>Padlocks also stand on tabs within the pages.</summary>
     [Theory]
-    [InlineData(-1, "Runes, Deck")]
-    [InlineData(0, "Deck, Snacks")]
-    [InlineData(1, "Deck")]
-    [InlineData(2, "Exclusions")]
-    [InlineData(5, "")]
-    public void The_climbs_of_a_season_open_one_page_after_the_other(int cleared, string locked)
+    [InlineData(-1, "Runes, Deck", "")]
+    [InlineData(0, "Deck", "Runes")]
+    [InlineData(1, "Deck", "Runes, Snacks")]
+    [InlineData(2, "", "Runes, Snacks, Start spells")]
+    [InlineData(5, "", "Runes, Snacks, Start spells, Exclusions")]
+    public void The_climbs_of_a_season_open_one_page_after_the_other(
+        int cleared,
+        string locked,
+        string tabs
+    )
     {
         var lobby = new TestAccount(
             game,
@@ -268,20 +267,18 @@ public sealed class PlayPageTests : ScreenTest
                     );
             }
         ).OpenLobby();
-        List<string> closed =
-        [
-            .. lobby.Find<TabBar>()!.Tabs.Where(tab => tab.IsLocked).Select(tab => tab.Label.Text),
-        ];
+        Assert.Equal(locked, Names(lobby.Find<TabBar>()!.Tabs.Where(tab => tab.IsLocked)));
+        var open = new List<Bookmark>();
         foreach (var page in (ELobbyPage[])[ELobbyPage.RuneSnack, ELobbyPage.Deck])
         {
             lobby.GoToPage(page, instant: true);
             game.Run(.5f, frame: .1f);
             if (lobby.CurrentPage == page)
-                closed.AddRange(
-                    lobby.All<Bookmark>().Where(tab => tab.IsLocked).Select(tab => tab.Label.Text)
-                );
+                open.AddRange(lobby.All<Bookmark>());
         }
+        Assert.Equal(tabs, Names(open));
 
-        Assert.Equal(locked, string.Join(", ", closed));
+        static string Names(IEnumerable<TabToggle> tabs) =>
+            string.Join(", ", tabs.Select(tab => tab.Label.Text));
     }
 }
