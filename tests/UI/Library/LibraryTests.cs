@@ -296,6 +296,9 @@ public sealed class LibraryTests : ScreenTest
         var library = Open(ELibraryTab.Buffs);
         string[] english = Ids();
         Search("burn damage");
+        library.Refresh();
+        game.Step();
+        Assert.Equal(english, Ids());
 
         library.Active = false;
         Terms.Language = "ko";
@@ -318,7 +321,7 @@ public sealed class LibraryTests : ScreenTest
         game.Click(Search(title));
         Assert.Empty(Playing.OnScreen<SpecialEventView>());
         UnlockManager.MeetEvent("SnowSmith");
-        game.Click(Search(title + " "));
+        game.Click(Search(title[..^1]));
 
         Assert.Equal("SnowSmith", WaitFor<SpecialEventView>().specialEvent!.EventName);
     }
