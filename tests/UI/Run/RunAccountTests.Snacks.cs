@@ -43,7 +43,7 @@ partial class RunAccountTests
         Suffer(
             trouble,
             "UpdateOwnedSnack",
-            static () => PlayManager.ResetAndEnterGame(1, -1, isFirst: false)
+            static () => PlayManager.ResetAndEnterGame(1, -1, isFirst: true)
         );
         PlayToTurn();
         Assert.Equal([Heal, 0, Jump, -1, -1, -1], PlayerJourney.EquipSnacks);
@@ -77,6 +77,7 @@ partial class RunAccountTests
         game.Run(2);
         PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
+        game.Click("PopupDifficulty/#Next");
         game.Run(1);
         Assert.Equal([ESnack.HealJelly, ESnack.JumpingMarshmallow], Packed());
         ViewManager.Show<PopupChangeSnack>();
