@@ -27,7 +27,7 @@ public static partial class ActionManager
             return;
         }
         var snack = spell.Info.SnackId;
-        bool isCast = false;
+        bool? isCast = false;
         try
         {
             isCast = await Cast(spell, freeCost, freeCooling, freeLimits, byUser);
@@ -36,11 +36,15 @@ public static partial class ActionManager
         {
             LogFailure(spell, error);
         }
-        if (snack != ESnack.None)
-            SnackManager.OnResultAction(isCast, snack, isCast ? 1 : 0, false);
+        if (snack != ESnack.None && isCast is { } result)
+            SnackManager.OnResultAction(result, snack, result ? 1 : 0, false);
     }
 
-    static async ValueTask<bool> Cast(
+    /// <summary>
+    /// Returns whether the card was cast, or null if the fight ended before its effect had been
+    /// activated as often as due. Such a cast counts for nothing.
+    /// </summary>
+    static async ValueTask<bool?> Cast(
         SpellCore spell,
         bool freeCost,
         bool freeCooling,
@@ -84,8 +88,10 @@ public static partial class ActionManager
 
         int repeat = isSnack ? 1 : ActivationCount(info, kind, target);
         var held = HeldBuffs(Combat.Alives);
-        for (int i = 0; i < repeat && !IsEnd; i++)
+        for (int i = 0; i < repeat; i++)
         {
+            if (IsEnd)
+                return null;
             CombatData.OnSpellActivated(spell);
             if (!await Activate(cast, action, isRepeated: i > 0, held))
                 break;

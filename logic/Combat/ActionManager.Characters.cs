@@ -38,8 +38,9 @@ public static partial class ActionManager
             if (!target.IsPresent || target.Health > 0)
                 continue;
             await Kill(target, action, amount);
-            if (target.IsPlayer || !target.IsDead)
+            if (target.IsPlayer)
                 continue;
+            // A monster that a hook has saved counts too.
             killed++;
             if (type.Has(EDamageType.Poison))
                 AchievementManager.SetAchievement(EAchievement.KillWithPoison, 1);

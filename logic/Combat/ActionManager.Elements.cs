@@ -165,6 +165,7 @@ public static partial class ActionManager
                 acquired += more.Count(other => other == target);
             }
             await ApplyHazmat(orb);
+            MorvellanCoreUtil.Log($"Drawed Count : {acquired}");
         }
         Book.ShowElements();
     }

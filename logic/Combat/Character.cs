@@ -12,7 +12,6 @@ public abstract class Character : IActionCaster
     int health = 999,
         healthMax = 999,
         shield;
-    bool isFading;
 
     public event Action? Changed;
 
@@ -66,22 +65,12 @@ public abstract class Character : IActionCaster
             if (shield != before)
                 ICombatScreen.Current.Float(
                     this,
-                    shield > before ? EFloat.ShieldAcquired
-                        : isFading ? EFloat.Buff
-                        : EFloat.Shield,
+                    shield > before ? EFloat.ShieldAcquired : EFloat.Shield,
                     shield - before,
                     "Common/#Common_Shield"
                 );
             Notify();
         }
-    }
-
-    /// <summary>Takes shield without a hit, and shows it as the loss of a buff.</summary>
-    public void FadeShield(int amount)
-    {
-        isFading = true;
-        Shield -= amount;
-        isFading = false;
     }
 
     public float HealthRate

@@ -180,7 +180,7 @@ public sealed partial class Combat
         );
         if (ThePlayer.GetBuff(EBuff.Retain, -1) >= 0)
             lost = 0;
-        ThePlayer.FadeShield(lost);
+        ThePlayer.Shield -= lost;
         int kept = ThePlayer.Shield,
             leak =
                 (Has(ShieldLeakage_Lv1) ? kept / 10 : 0) + (Has(ShieldLeakage_Lv2) ? kept / 2 : 0);
@@ -309,7 +309,7 @@ public sealed partial class Combat
         if (Data.roundCounter > 1)
             foreach (var enemy in Enemies)
                 if (enemy.GetBuff(EBuff.Retain, -1) < 0)
-                    enemy.FadeShield(enemy.Shield);
+                    enemy.Shield = 0;
         await BuffTimeForeach(EnemyCamp.Characters, TimeWindow.AfterShieldLoss);
     }
 

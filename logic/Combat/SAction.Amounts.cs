@@ -349,7 +349,7 @@ public sealed partial record SAction
                     given.Add(
                         (target, action.type == EType.Buff ? BuffAmount(buff, target) : value)
                     );
-            return new(value) { pValue = action.to == null ? null : given };
+            return new(value) { pValue = action.to == null ? null : given, chainedActions = [] };
         }
 
         readonly int BuffAmount(EBuff buff, Character target)
@@ -411,7 +411,10 @@ public sealed partial record SAction
         public readonly SActionAmount CountGold()
         {
             if (value >= 0)
-                return new(PlayerJourney.GoldGained(value, showEffect: showEffect));
+                return new(PlayerJourney.GoldGained(value, showEffect: showEffect))
+                {
+                    chainedActions = [],
+                };
             var chained = new List<SAction>();
             if (Relic(GoldRelicB) is { } goldRelic)
                 chained.Add(SelfHeal(CharacterPlayer.Instance, goldRelic.Func(0)));

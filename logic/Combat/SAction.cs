@@ -149,9 +149,9 @@ public sealed partial record SAction
                 : (shown.value, shown.value);
             string amount = least == most ? $"{most}" : $"{least}–{most}";
             string text =
-                most > shown.value ? $"<color=#dd2222>{amount}</color>"
-                : least < shown.value ? $"<color=#4a82c4>{amount}</color>"
-                : amount;
+                (least, most) == (shown.value, shown.value)
+                    ? amount
+                    : $"<color=#dd2222>{amount}</color>";
             holder[$"C{count}"] = $"<nobr>{repeat}</nobr>";
             holder[$"V{count}"] = $"<nobr>{text}</nobr>";
             count++;

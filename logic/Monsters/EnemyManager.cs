@@ -34,8 +34,8 @@ public static class EnemyManager
         GetMonster(key) is { } monster ? new(monster) : null;
 
     /// <summary>
-    /// Reads the catalogue. Unreadable files and entries are logged and skipped, and the result is
-    /// then false.
+    /// Reads the catalogue. If a file or an entry cannot be read, or two have the same key, this is
+    /// logged, the earlier catalogue stays and the result is false.
     /// </summary>
     public static bool TryParseMonsters(string? folder = null)
     {
@@ -49,10 +49,11 @@ public static class EnemyManager
         foreach (string summoned in monster.SummonMonsterKeys.Distinct())
             if (!read.ContainsKey(summoned))
                 MorvellanCoreUtil.LogError($"{key} summon an invalid monster ({summoned})!");
-        if (read.Count > 0)
-            monsters = read;
         if (isComplete && read.Count > 0)
+        {
+            monsters = read;
             return true;
+        }
         MorvellanCoreUtil.LogError("Failed to load monsters");
         return false;
     }
@@ -63,7 +64,12 @@ public static class EnemyManager
         {
             bool isComplete = true;
             string json = File.ReadAllText(file);
-            foreach (var entry in JsonSerializer.Deserialize<MonsterArray>(json, options)!.Monsters)
+            if (JsonSerializer.Deserialize<MonsterArray>(json, options) is not { } catalogue)
+            {
+                MorvellanCoreUtil.LogError("?????123");
+                return false;
+            }
+            foreach (var entry in catalogue.Monsters)
                 isComplete &= Read(entry, monsters);
             return isComplete;
         }

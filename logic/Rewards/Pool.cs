@@ -119,7 +119,11 @@ public sealed class Pool
         copies.Add(unit);
     }
 
-    public void SetLimits(int id, int limits) => unitLimits[id] = limits;
+    public void SetLimits(int id, int limits)
+    {
+        if (units.ContainsKey(id))
+            unitLimits[id] = limits;
+    }
 
     /// <summary>
     /// Reserves the next unit for an offer, preferring high priority and skipping the ids in

@@ -71,13 +71,15 @@ public sealed class Reward
 
     public void AddRemove(int count, ESpellSelectFilter filter) => SpellRemove = (filter, count);
 
-    /// <summary>Whether the player has to make a choice.</summary>
+    /// <summary>
+    /// Whether the player has to make a choice. <see cref="SpellRemove"/> counts neither as one nor
+    /// as content.
+    /// </summary>
     public bool IsRequireSelect() =>
         RelicItems is { Count: > 0 }
         || SpellItems is { Count: > 0 }
         || SpellReinforce.Count > 0
         || SpellDecompose.Count > 0
-        || SpellRemove.Count > 0
         || FakeRelic > 0
         || BossBox > 0;
 

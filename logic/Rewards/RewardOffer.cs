@@ -199,7 +199,7 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
     Task Saved(List<Task> shown)
     {
         // An empty reward is not offered again after a load, so nothing else would close it.
-        if (!reward.HasContent())
+        if (!reward.HasContent() && reward.SpellRemove.Count < 1)
             PoolManager.FlushDrawReserved();
         SaveSlot.SaveCurrent();
         return Task.WhenAll(shown);

@@ -46,7 +46,6 @@ public partial class PlayerJourney : Player
         gold = player.gold;
         firstEquippedSnacks = player.firstEquippedSnacks?.ToArray();
         snacks = player.snacks?.ToArray();
-        createdSnacksInGame = player.createdSnacksInGame?.ToList();
         startSpellList = player.startSpellList?.ToList();
         banSpellList = player.banSpellList?.ToList();
         banRelicList = player.banRelicList?.ToList();

@@ -111,7 +111,11 @@ public static class StageManager
 
     public static StageGroup[]? Parse(string json, bool isPrologue)
     {
+        if (isPrologue)
+            MorvellanCoreUtil.Log($"Prologue Json: \n{json}");
         var stages = JsonSerializer.Deserialize<StageArray>(json, options);
+        if (stages == null)
+            MorvellanCoreUtil.LogError("?????");
         if (stages?.IsValid(isPrologue) != true)
         {
             MorvellanCoreUtil.LogError("Failed to load stages");

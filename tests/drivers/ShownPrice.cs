@@ -17,6 +17,9 @@ public sealed partial record ShownPrice(string Id, long Amount, SKColor Colour)
     public static ShownPrice? On(Node button)
     {
         Label[] texts = [.. button.All<Label>()];
+        // A reward that can be taken costs nothing.
+        if (Array.Exists(texts, label => label.Text == "+"))
+            return null;
         var written = texts
             .Select(label => (Label: label, Match: Written.Match(label.Text)))
             .FirstOrDefault(it => it.Match.Success);

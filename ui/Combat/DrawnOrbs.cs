@@ -158,6 +158,6 @@ public sealed class DrawnOrbs : Node
         }
         // Grey orbs pay for nothing.
         int paying = row.Count(orb => orb.Orb.type != EElement.Grey);
-        counts[(int)colour].Text = paying > 0 ? $"{paying}" : "";
+        counts[(int)colour].Text = $"{paying}";
     }
 }

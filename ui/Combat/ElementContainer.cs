@@ -18,9 +18,14 @@ public sealed class ElementContainer : Collage
     public void Show(IEnumerable<SElement> orbs)
     {
         var left = orbs.ToList();
-        foreach (var orb in Children.Cast<Orb>().ToArray())
-            if (!left.Remove(new(orb.Element, orb.IsReinforced)))
-                DelElement(orb);
+        // Of two like orbs, the one that came first goes.
+        var gone = Children
+            .Cast<Orb>()
+            .Reverse()
+            .Where(orb => !left.Remove(new(orb.Element, orb.IsReinforced)))
+            .Reverse()
+            .ToArray();
+        Array.ForEach(gone, DelElement);
         foreach (var info in left)
             AddElement(info);
     }

@@ -9,7 +9,9 @@ public sealed class FloatingNumbers : Node
     const float GapSeconds = .36f,
         FallSeconds = .14f,
         Swelling = 1.25f,
-        TableY = 976;
+        TableY = 976,
+        HeartSize = 76;
+    const int WordSize = 40;
 
     public FloatingNumbers()
     {
@@ -19,8 +21,6 @@ public sealed class FloatingNumbers : Node
 
     public void Rise(Character from, Vec2 place, EFloat style, int amount, string term)
     {
-        if (amount == 0)
-            return;
         float speed = EffectManager.UIEffectSpeed;
         // The player's health stands beside the portrait.
         if (from.IsPlayer)
@@ -49,8 +49,6 @@ public sealed class FloatingNumbers : Node
     /// </summary>
     public void Fall(CharacterEnemy attacker, Vec2 from, EFloat style, int amount, string term)
     {
-        if (amount == 0)
-            return;
         float speed = EffectManager.UIEffectSpeed;
         var (falling, number, earlier) = Create(
             attacker,
@@ -93,6 +91,7 @@ public sealed class FloatingNumbers : Node
         float speed = EffectManager.UIEffectSpeed;
         Rising[] earlier = [.. Children.OfType<Rising>().Where(it => it.From == from)];
         double start = earlier.Select(it => it.Start + GapSeconds / speed).Append(Clock.Now).Max();
+        string text = amount == 0 && style == EFloat.Damage ? "-0" : $"{amount:+0;-0;+0}";
         var (colour, size) = style switch
         {
             EFloat.Damage => (Cream, 112f),
@@ -112,30 +111,23 @@ public sealed class FloatingNumbers : Node
             Wraps = false,
             Text =
                 style == EFloat.Buff
-                    ? $"{amount:+0;-0} {Terms.Translate(term)}"
-                    : $"{amount:+0;-0}",
+                    ? $"{text} {Terms.Translate(term)}"
+                    : $"{text}\n<size={WordSize}>{Terms.Translate(term)}</size>",
             Alpha = 0,
         };
         float halfWidth = number.Preferred.X / 2;
-        (string Picture, SKColor Colour)? what = style switch
+        // Beside a monster, the number alone would be read as its own loss.
+        if (isPlayersLoss && style == EFloat.Damage)
         {
-            EFloat.Shield or EFloat.ShieldAcquired => ("shield", colour),
-            // Beside a monster, a bare number would be read as its own loss.
-            EFloat.Damage when isPlayersLoss => ("hearts", HealthHigh),
-            _ => null,
-        };
-        if (what is var (picture, tint))
-        {
-            size = MathF.Min(size, 76);
             number.Add(
-                new Picture("Sticker/" + picture)
+                new Picture("Sticker/hearts")
                 {
-                    At = (-halfWidth - size / 2, number.Height / 2),
-                    Size = (size, size),
-                    Colour = tint,
+                    At = (-halfWidth - HeartSize / 2, number.Height / 2),
+                    Size = (HeartSize, HeartSize),
+                    Colour = HealthHigh,
                 }
             );
-            halfWidth += size;
+            halfWidth += HeartSize;
         }
         float reach = MathF.Min(Swelling * halfWidth + 24, Screen.Width / 2);
         var rising = new Rising(from, start)

@@ -140,7 +140,7 @@ public sealed partial class RuneSlot : Button
             return;
         var box = new TooltipBox();
         var texts = TextParameters.On(box);
-        texts.Set("Rank", GradeName(Math.Max(SlotRank, 0)));
+        texts.Set("Grade", GradeName(Math.Max(SlotRank, 0)));
         if (IsLocked)
             box.SetTerms(OpenTerm + "_Title", ConditionTerm(texts) ?? OpenTerm + "_Message");
         else
@@ -163,7 +163,8 @@ public sealed partial class RuneSlot : Button
         int level = SlotRank + 1;
         var prices = Prices;
         var dialog = PopupYesNo.Open(level == 0 ? OpenTerm : "PopupYesNo/#UpgradeRuneSlot_LvN");
-        dialog.manager.Set("Rank", GradeName(level));
+        dialog.manager.Set("Rank", $"{level}");
+        dialog.manager.Set("Grade", GradeName(level));
         dialog.SetCustomContent(Preview());
         (dialog.NoPay, dialog.OkTerm) = (true, "Rune_UI/#Open");
         foreach (var (payment, price) in prices)
@@ -176,7 +177,7 @@ public sealed partial class RuneSlot : Button
             return;
         var notice = ViewManager.Show<PopupNoticeGet>();
         notice.SetTitle(SucceededTerm + "_Title");
-        notice.SetNotice(SucceededTerm, ("Rank", GradeName(level)));
+        notice.SetNotice(SucceededTerm, ("Rank", $"{level}"), ("Grade", GradeName(level)));
     }
 
     static string GradeName(int rank) => $"{{[Rune/#RuneRank_{rank}]}}";

@@ -19,11 +19,10 @@ static class TextColours
     };
 
     /// <summary>
-    /// The tags of <see cref="SAction"/> for amounts that buffs and relics have changed. They are
-    /// shown as good and bad.
+    /// The tag of <see cref="SAction"/> for an amount that buffs and relics have changed. Its tone is
+    /// neither that of a gain nor that of a loss.
     /// </summary>
-    static readonly SKColor raised = Rgb(0xdd2222),
-        lowered = Rgb(0x4a82c4);
+    static readonly SKColor changed = Rgb(0xdd2222);
 
     static readonly Dictionary<SKColor, SKColor> lightBackgroundTones = new()
     {
@@ -33,8 +32,7 @@ static class TextColours
         [Rgb(0x0000aa)] = Rgb(0x14559e),
         [Rgb(0xcc2222)] = Rgb(0xb3261a),
         [Rgb(0x228822)] = Rgb(0x2c7a36),
-        [raised] = Rgb(0x2c7a36),
-        [lowered] = Rgb(0xb3261a),
+        [changed] = Rgb(0x14559e),
     };
 
     static readonly Dictionary<SKColor, SKColor> darkBackgroundTones = new()
@@ -43,8 +41,7 @@ static class TextColours
         [Rgb(0x0000aa)] = Rgb(0x8fd0ff),
         [Rgb(0xcc2222)] = Rgb(0xff9a7a),
         [Rgb(0x228822)] = Rgb(0x8fe07a),
-        [raised] = Rgb(0x8fe07a),
-        [lowered] = Rgb(0xff9a7a),
+        [changed] = Rgb(0x8fd0ff),
     };
 
     /// <summary>

@@ -82,6 +82,8 @@ public sealed partial class SpellBookCharacter
     /// <summary>Reserves one drawn orb for each colour, preferring rainbow orbs.</summary>
     public void Reserve(IEnumerable<EElement> types)
     {
+        if (book == null)
+            return;
         foreach (var type in types)
         {
             int place = FindDrawn(type, EElement.Rainbow);
@@ -89,7 +91,7 @@ public sealed partial class SpellBookCharacter
                 place = FindDrawn(type, type);
             if (place < 0)
                 continue;
-            var (orb, category) = book!.drawed[place];
+            var (orb, category) = book.drawed[place];
             book.drawed.RemoveAt(place);
             reserved.Add(new(orb, category));
         }

@@ -18,7 +18,7 @@ public sealed class MonsterCatalogueTests : IDisposable
     }
 
     [Fact]
-    public void What_is_faulty_is_named_and_the_rest_can_be_used()
+    public void What_is_faulty_is_named_and_the_earlier_catalogue_stays()
     {
         const string good = """
             "Type":"Normal","Level":1,"Health":[9],"Phases":[{"Phase":0,"Actions":[{"ActionId":1}]}]
@@ -46,8 +46,8 @@ public sealed class MonsterCatalogueTests : IDisposable
         );
 
         Assert.False(isComplete);
-        Assert.Equal(["Nono", "Gasi", "Dudu"], EnemyManager.AllEnemies);
-        Assert.NotNull(EnemyManager.GetMonster("Stranger"));
+        Assert.Equal(EnemyDef.keys.Count, EnemyManager.AllEnemies.Count());
+        Assert.Null(EnemyManager.GetMonster("Stranger"));
         Assert.Collection(
             log.Errors,
             line => Assert.Equal("Error from Monster('Nono'): There is another one!", line),

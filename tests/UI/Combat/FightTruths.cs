@@ -188,11 +188,7 @@ sealed class FightTruths : Truths
                 .Select(orb => orb.Element);
             Expect($"the {(EElement)i} orbs", Join(held), Join(shown));
             int paying = held.Count(it => it != EElement.Grey);
-            Expect(
-                $"the number of {(EElement)i} orbs",
-                paying > 0 ? $"{paying}" : "",
-                counts[i].Text
-            );
+            Expect($"the number of {(EElement)i} orbs", $"{paying}", counts[i].Text);
         }
         Expect(
             "the orbs that are drawn each turn",

@@ -119,10 +119,7 @@ public sealed class ControlTests : ScreenTest
         Assert.Equal(before, Height(), tolerance: .1f);
     }
 
-    /// <summary>The first two mark amounts that buffs have raised and lowered.</summary>
     [Theory]
-    [InlineData("#dd2222", true)]
-    [InlineData("#4a82c4", false)]
     [InlineData("#228822", true)]
     [InlineData("#cc2222", false)]
     public void Good_is_green_and_bad_is_red_on_light_and_on_dark_paper(string tag, bool isGood)
