@@ -148,19 +148,24 @@ public static partial class ActionManager
 
     /// <summary>
     /// Runs the timed hooks in the window: runes, then relics, then the holders' buffs. Within each
-    /// group lower keys run first.
+    /// group lower keys run first. A buff that a rune or a relic gives in this window does not run
+    /// in it.
     /// </summary>
     public static async ValueTask TimeForeach(Character[] holders, TimeWindow window)
     {
+        var buffs = HeldBuffs(holders);
         await RuneTimeForeach(window);
         await RelicTimeForeach(window);
-        await BuffTimeForeach(holders, window);
+        await BuffTimeForeach(buffs, window);
     }
 
-    public static ValueTask BuffTimeForeach(Character[] holders, TimeWindow window)
+    public static ValueTask BuffTimeForeach(Character[] holders, TimeWindow window) =>
+        BuffTimeForeach(HeldBuffs(holders), window);
+
+    static ValueTask BuffTimeForeach(Held buffs, TimeWindow window)
     {
         var due = new DueHooks(window);
-        foreach (var (holder, kind) in HeldBuffs(holders))
+        foreach (var (holder, kind) in buffs)
             if (holder.GetBuffGO(kind) is { Value: >= 0, Info.actionUnit: { } unit })
                 due.Add(
                     unit.onTimeActions,

@@ -348,6 +348,8 @@ public sealed partial class Combat
 
     async ValueTask OnPostCombat()
     {
+        if (!CharacterPlayer.IsAlive)
+            return;
         await TimeForeach(Alives, TimeWindow.CombatEnd);
         if (Has(BalancedResult_Lv2) && Stage.playerCombat!.LostHealth < 1)
             await OnActionBundle(HealMax(ThePlayer, -4, ThePlayer));

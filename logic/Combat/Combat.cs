@@ -114,7 +114,7 @@ public sealed partial class Combat
         Data.isFirst = false;
         if (!EnemyCamp.IsEmpty)
             time = await PlayRounds(time);
-        if (time == ECombatTiming.TURN_POSTCOMBAT && CharacterPlayer.IsAlive)
+        if (time == ECombatTiming.TURN_POSTCOMBAT)
         {
             breadcrumb = (5, null);
             Save(time);
@@ -124,6 +124,7 @@ public sealed partial class Combat
         breadcrumb = (6, null);
         ReportEnd(isWon);
         breadcrumb = (7, null);
+        await ICombatScreen.Current.ShowEnd(isWon);
         if (!CombatData.IsGiveup)
             OnEndCombat(isWon);
         Save(ECombatTiming.TURN_REWARD);

@@ -196,6 +196,7 @@ public sealed partial class CombatData
     public static int LostHealthTurn => Instance?.Turn?.lostHealth ?? 0;
     public static int LostShieldTurn => Instance?.Turn?.lostShield ?? 0;
     public static int TotalUsedCount => Histories.Sum(turn => turn.usedSpells.Count);
+    public static int UsedCountTurn => Instance?.Turn?.usedSpells.Count ?? 0;
     public static int ElementCountTurn => Instance?.Turn?.usedElements.Count ?? 0;
 
     /// <summary>The last card used in this turn.</summary>

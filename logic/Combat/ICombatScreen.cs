@@ -108,6 +108,9 @@ public interface ICombatScreen
     ValueTask<bool> StartCombatTutorial() => new(false);
 
     void ExplainRainbowOrb() { }
+
+    /// <summary>Announces the end of the fight, before its result is recorded.</summary>
+    ValueTask ShowEnd(bool isWon) => default;
 }
 
 /// <summary>A card cast at a target. A move without a card ends the turn.</summary>

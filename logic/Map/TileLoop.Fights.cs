@@ -124,15 +124,15 @@ partial class TileLoop
                 if (isBoss)
                     ApplyBossPenalties(data.reward);
             }
-            if (isBoss)
-                FirebaseDatabase.Send(() => RunEnd.ReportBoss(Act + 1));
             data.isSavedEnd = true;
             SaveSlot.SaveCurrent();
             await WaitForNotices();
         }
         await Offer(data.reward, isCombatReward: true);
-        if (isBoss)
-            AchievementManager.SetAchievement(EAchievement.FirstKillCh1Boss + Act, 1);
+        if (!isBoss)
+            return;
+        AchievementManager.SetAchievement(EAchievement.FirstKillCh1Boss + Act, 1);
+        FirebaseDatabase.Send(() => RunEnd.ReportBoss(Act + 1));
     }
 
     void RaiseFlagOfVictory()
@@ -142,12 +142,16 @@ partial class TileLoop
             && CountUp(flag, flag.Func("Count")) > 0
             && Player.ReinforcableSpells is { Length: > 0 } spells
         )
-            Gain(
-                flag,
-                new()
-                {
-                    SpellsReinforce = [SpellDef.GetKey(spells[Player.Range(0, spells.Length, "")])],
-                }
+            notices.AddRange(
+                PlayerJourney.Gain(
+                    new()
+                    {
+                        SpellsReinforce =
+                        [
+                            SpellDef.GetKey(spells[Player.Range(0, spells.Length, "")]),
+                        ],
+                    }
+                )
             );
     }
 

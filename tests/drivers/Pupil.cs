@@ -74,6 +74,9 @@ public static class Pupil
     {
         if (TutorialFlow.NowPlaying?.Shown is not { } step)
             return;
+        // The first click only completes the typing.
+        if (Layer.IsTyping)
+            game.Click(Layer);
         if (Layer.Find<GuideHand>()?.At is not { } hand)
             game.Click(Layer);
         else if (!step.useDragHand)

@@ -19,6 +19,7 @@ partial class CombatView
         Prepare().Forget();
         if (data.isFirst && BannerSuffix(data.stageRuntime!.BattleType) is { } rank)
             await Announce("CombatStart" + rank, onTopLayer: true);
+        isLoading = false;
         if (introduces)
             await ClickToBegin();
         TurnOnUIs();
@@ -73,25 +74,17 @@ partial class CombatView
             node.Alpha = 1;
     }
 
-    async Task Conclude(Combat fight, bool isWon)
+    public async ValueTask ShowEnd(bool isWon)
     {
-        if (fight.Data.isGiveup)
+        StopTakingMoves();
+        StopTutorials();
+        if (CombatData.IsGiveup)
         {
             ViewManager.Instance?.HideAllPopups();
             await ViewManager.MenuClosed(Stopped);
         }
-        else if (BannerSuffix(fight.Stage.BattleType) is { } rank)
-        {
-            var banner = await Announce(
-                isWon ? "CombatEnd" + rank : "CombatEndDefeat",
-                onTopLayer: true
-            );
-            // A reward has its own title, but a defeat takes a moment to be understood.
-            if (isWon)
-                banner.Hide();
-            else
-                await banner.Closed(Stopped);
-        }
+        else if (BannerSuffix(combat!.Stage.BattleType) is { } rank)
+            await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
         // What follows covers the field.
         if (isWon && lastFall != null)
             await WaitFor(lastFall);

@@ -4,14 +4,16 @@ namespace MorvellanUI;
 partial class CombatView : ICombatScreen
 {
     const float TurnEndPause = .5f,
-        HitPause = .06f,
-        DropPause = .2f;
+        DropPause = .3f;
 
     /// <summary>
-    /// The time between the start of a monster's animation and the effect of its action.
+    /// The time between the start of a monster's animation and the effect of its action, and the
+    /// pause after a hit that costs health.
     /// </summary>
-    public int enemyAfterAnimationDelayMS { get; set; } = 380;
-    public int enemyActionDelayMS { get; set; } = 100;
+    public int enemyAfterAnimationDelayMS { get; set; } = 1000;
+
+    /// <summary>The pause after each action of a monster.</summary>
+    public int enemyActionDelayMS { get; set; } = 1000;
 
     /// <summary>The monster that acted last in this turn of the monsters.</summary>
     CharacterEnemyView? acting;
@@ -50,7 +52,7 @@ partial class CombatView : ICombatScreen
     {
         if (!enemies.TryGetValue(monster, out var view))
             return;
-        float delay = enemyAfterAnimationDelayMS / 1000f / EffectManager.gameSpeedCubic;
+        float delay = Paced(enemyAfterAnimationDelayMS);
         var motion = view.TriggerReaction(reaction, delay);
         switch (reaction)
         {
@@ -83,15 +85,19 @@ partial class CombatView : ICombatScreen
         return Pause(
             pause switch
             {
-                EPause.ElementDrawn => EffectManager.elementDrawDelay * .5f,
-                EPause.ElementsDropped => DropPause / EffectManager.gameSpeedQuad,
-                EPause.EnemyDied => EffectManager.postEnemyDieDelay * .3f,
-                EPause.AfterHit => HitPause / EffectManager.gameSpeedCubic,
-                EPause.EnemyAction => enemyActionDelayMS / 1000f / EffectManager.gameSpeedCubic,
+                EPause.ElementDrawn => EffectManager.elementDrawDelay,
+                EPause.ElementsDropped => DropPause,
+                EPause.EnemyDied => EffectManager.postEnemyDieDelay,
+                EPause.AfterHit => Paced(enemyAfterAnimationDelayMS),
+                EPause.EnemyAction => Paced(enemyActionDelayMS),
                 _ => TurnEndPause,
             }
         );
     }
+
+    /// <summary>Converts a delay in milliseconds to seconds at the current game speed.</summary>
+    static float Paced(int milliseconds) =>
+        (int)(milliseconds / EffectManager.gameSpeedCubic) / 1000f;
 
     async ValueTask Pause(float seconds) => await Frames.Seconds(seconds, Stopped);
 
@@ -99,32 +105,27 @@ partial class CombatView : ICombatScreen
 
     public async ValueTask ShowTurn(bool isPlayers, int round)
     {
-        SetTurn(isPlayers);
+        ShowRound();
         StopTakingMoves();
         acting = null;
         foreach (var enemy in enemies.Values)
             enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
-        if (isPlayers)
-            return;
-        banner.Hide();
-        await banner.Closed(Stopped);
+        if (!isPlayers)
+            await banner.Closed(Stopped);
     }
 
     /// <summary>
-    /// Shows a banner and waits briefly, or until the player presses. The banner may still be
-    /// visible afterwards.
+    /// Shows a banner and waits for its time, or until the player presses. Then it begins to hide.
     /// </summary>
     async Task<TurnBanner> Announce(string popup, int round = 0, bool onTopLayer = false)
     {
         await ViewManager.MenuClosed(Stopped);
         var banner = ViewManager.Show<TurnBanner>(popup, onTopLayer, ignoreGameSpeed: true);
         banner.Round = round;
-        double end =
-            Clock.Now
-            + EffectManager.mapTransitionDelayMS_A / 1000f
-            + EffectManager.mapTransitionDelayMS_B / 1000f / EffectManager.gameSpeed;
+        double end = Clock.Now + EffectManager.BannerSeconds;
         await Frames.Until(() => Clock.Now >= end || Pointer.WentDown(), Stopped);
+        banner.Hide();
         return banner;
     }
 

@@ -21,7 +21,8 @@ partial class CombatView
     TaskCompletionSource<PlayerMove>? move;
     SpellCore? lifted;
     bool hasCast,
-        isCasting;
+        isCasting,
+        endsTurn;
 
     /// <summary>Whether it is the player's turn and no cast is under way.</summary>
     public bool IsAwaitingMove => move != null && !isCasting;
@@ -61,71 +62,62 @@ partial class CombatView
         // A fight that was continued from a save has skipped the usual start of the tutorial.
         if (!IsAtPrologueStage)
             tutorialFlow_Combat.Play();
-        bool endsItself = autoEndTurn && TutorialFlow.NowPlaying == null;
-        bool isOver = endsItself && hasCast && !combat!.Book.Available.Any();
+        restartButton.Interactable =
+            ClientData.GetSeedResetRemain(Player.IsGatewayRun) > 0
+            || CombatData.TotalUsedCount > 0
+            || CombatData.RoundCounter > 1;
+        bool isStuck = hasCast && !combat!.Book.Available.Any();
         hasCast = false;
-        if (isOver)
+        if (isStuck && autoEndTurn && TutorialFlow.NowPlaying == null)
         {
             StopTakingMoves();
             return default;
         }
         endTurnButton.Interactable = hand.TakesMovesAhead = true;
         var waiting = move = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        SetTurn(!isCasting);
+        PointAtEndTurn();
         CastNext();
+        EndTurnIfAsked();
         using (Stopped.Register(() => waiting.TrySetCanceled()))
             return await waiting.Task;
     }
 
     public void CancelMove() => SubmitMove(default);
 
-    void SetTurn(bool isPlayers)
-    {
-        bool canMove = isPlayers && move != null;
-        TextParameters.On(endTurnButton).Set("Turn", $"{Math.Max(1, CombatData.RoundCounter)}");
-        PointAtEndTurn();
-        restartButton.Interactable =
-            canMove
-            && (
-                ClientData.GetSeedResetRemain(Player.IsGatewayRun) > 0
-                || CombatData.TotalUsedCount > 0
-                || CombatData.RoundCounter > 1
-            );
-    }
+    /// <summary>Points at the end of the turn once the player has cast all that was possible.</summary>
+    void PointAtEndTurn() =>
+        endTurnGuide.Active =
+            IsAwaitingMove && CombatData.UsedCountTurn > 0 && !combat!.Book.Available.Any();
 
-    void PointAtEndTurn() => endTurnGuide.Active = IsAwaitingMove && !combat!.Book.Available.Any();
+    void ShowRound() =>
+        TextParameters.On(endTurnButton).Set("Turn", $"{Math.Max(1, CombatData.RoundCounter)}");
 
     void SubmitMove(PlayerMove decision)
     {
         var waiting = move;
         move = null;
         hasCast = decision.Card != null;
-        SetTurn(false);
         waiting?.TrySetResult(decision);
     }
 
     /// <summary>
-    /// Ends the turn. During a cast that waits until the cast is through, and is forgotten if the
-    /// player begins another one or has to answer something.
+    /// Ends the turn, at once or as soon as the cards that were dropped before are cast.
     /// </summary>
     async Task TurnOver()
     {
-        if (!IsAwaitingMove)
-        {
-            endTurnButton.Interactable = false;
-            await Frames.Until(() => IsAwaitingMove || HasOtherPlans(), Stopped);
-            endTurnButton.Interactable = hand.TakesMovesAhead;
-            if (!IsAwaitingMove || HasOtherPlans())
-                return;
-        }
         bool mustAsk = endTurnWarning && combat!.Book.Available.Any();
         if (mustAsk && !await PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", Stopped))
             return;
+        endsTurn = true;
+        EndTurnIfAsked();
+    }
+
+    void EndTurnIfAsked()
+    {
+        if (!endsTurn || !IsAwaitingMove)
+            return;
         StopTakingMoves();
         SubmitMove(default);
-
-        bool HasOtherPlans() =>
-            lifted != null || !hand.TakesMovesAhead || !ViewManager.IsInFront(this);
     }
 
     bool CanHit(SpellCore card, CharacterEnemyView view) =>
@@ -188,7 +180,7 @@ partial class CombatView
             view.Aim(null);
         drop.Ghost.Targets = [];
         drop.Ghost.UpdateTooltip(null);
-        if (!isHit || !CanCast(drop))
+        if (!isHit || endsTurn || !CanCast(drop))
         {
             _ = drop.Ghost.Return();
             return;
@@ -230,6 +222,7 @@ partial class CombatView
     void StopTakingMoves()
     {
         endTurnButton.Interactable = hand.TakesMovesAhead = false;
+        endTurnGuide.Active = endsTurn = false;
         while (dropped.TryDequeue(out var drop))
             _ = drop.Ghost.Return();
     }
@@ -237,7 +230,6 @@ partial class CombatView
     async Task Cast(DroppedCard drop)
     {
         isCasting = true;
-        SetTurn(false);
         var stopped = Stopped;
         await drop.Ghost.FlyTo(spellEffectArea);
         stopped.ThrowIfCancellationRequested();

@@ -17,8 +17,14 @@ public sealed partial class CombatView : View, IComparing
     (Combat Stopped, CombatData Next)? restart;
     ScenerySet? sceneries;
     int untornSpells;
+    bool isLoading;
 
     public static CombatView? Instance => Only<CombatView>.Instance;
+
+    /// <summary>
+    /// Whether a fight is set up and announced. The menu does not offer to leave meanwhile.
+    /// </summary>
+    public static bool WhileLoading => Instance is { isLoading: true };
 
     public bool InBattle => Battle.IsRunning;
 
@@ -71,6 +77,7 @@ public sealed partial class CombatView : View, IComparing
     public async Task<bool?> StartCombat(CombatData data)
     {
         StopCombat();
+        isLoading = true;
         ICombatScreen.Current = this;
         var fight = combat = Combat.Start(data);
         try
@@ -95,11 +102,7 @@ public sealed partial class CombatView : View, IComparing
         SetUpField(fight);
         await Introduce(data);
         ShowPrologueFlow(fight.Stage);
-        bool isWon = await fight.Play();
-        StopTakingMoves();
-        StopTutorials();
-        await Conclude(fight, isWon);
-        return isWon;
+        return await fight.Play();
     }
 
     /// <summary>Shows the whole book, and then opens the card that was marked there.</summary>
@@ -134,7 +137,7 @@ public sealed partial class CombatView : View, IComparing
         Battle.Stop();
         StopTutorials();
         restart = null;
-        (move, hasCast, isCasting) = (null, false, false);
+        (move, hasCast, isCasting, isLoading) = (null, false, false, false);
         StopTakingMoves();
         ClearCombat();
         if (combat != null && Combat.Current == combat)
@@ -170,7 +173,8 @@ public sealed partial class CombatView : View, IComparing
         ShowOrbs();
         hand.Active = true;
         restartButton.Active = fight.Stage.StageType != EStageType.Prologue;
-        SetTurn(false);
+        restartButton.Interactable = false;
+        ShowRound();
     }
 
     void ClearCombat()

@@ -25,39 +25,101 @@ public sealed partial class EffectManager : Node
 
     protected override void OnCreate() => Only<EffectManager>.KeepFirst(this);
 
+    /// <summary>
+    /// The speed that the player has set, at least 1. The other speeds keep their initial values
+    /// until it is set for the first time.
+    /// </summary>
     public static float gameSpeed
     {
         get;
-        set => field = MathF.Max(value, 1);
+        set
+        {
+            field = MathF.Max(value, 1);
+            float extra = field - 1;
+            gameSpeedQuad = extra * extra + 1;
+            gameSpeedCubic = extra * extra * extra + 1;
+            UIEffectSpeed = particleSpeed = extra / 2 + 1;
+            overallSpeed = field;
+        }
     } = 1;
 
-    static float Extra => gameSpeed - 1;
+    public static float gameSpeedQuad { get; private set; } = 2;
+    public static float gameSpeedCubic { get; private set; } = 4;
+    public static float UIEffectSpeed { get; private set; } = 1;
+    public static float particleSpeed { get; private set; } = 1;
+    public static float overallSpeed { get; private set; } = 1;
 
-    public static float gameSpeedQuad => Extra * Extra + 1;
-    public static float gameSpeedCubic => Extra * Extra * Extra + 1;
-    public static float UIEffectSpeed => Extra / 2 + 1;
-    public static float particleSpeed => UIEffectSpeed;
-    public static float overallSpeed => gameSpeed;
+    public const int mapTransitionDelayMS_A = 500,
+        mapTransitionDelayMS_B = 500;
 
-    public const int mapTransitionDelayMS_A = 10,
-        mapTransitionDelayMS_B = 150;
+    /// <summary>The time for which the banner of a visit, a fight or a turn stands, in seconds.</summary>
+    public static float BannerSeconds =>
+        (int)(mapTransitionDelayMS_A + mapTransitionDelayMS_B / gameSpeed) / 1000f;
 
     public const Ease characterMoveEase = Ease.CubicInOut,
         characterCenterEase = Ease.CubicInOut,
         initialZoomInEase = Ease.CubicInOut;
 
-    public static float elementMoveDuration => .3f / gameSpeedQuad;
-    public static float elementMoveIntervalDuration => .3f / gameSpeedQuad;
-    public static float elementDrawDelay => .3f / gameSpeedQuad;
-    public static float postEnemyDieDelay => 1 / UIEffectSpeed;
-    public static float characterMoveDuration => 1 / UIEffectSpeed;
-    public static float characterCenterDuration => .5f / UIEffectSpeed;
-    public static float eliteSequenceIntervalDelay => .1f / UIEffectSpeed;
-    public static float initialZoomPause => .7f / UIEffectSpeed;
-    public static float initialZoomDuration => .9f / UIEffectSpeed;
-    public static float fogMoveDuration => .5f / UIEffectSpeed;
-    public static float mapTitleTweenDuration => 1 / UIEffectSpeed;
-    public static float tileUnveiledDuration => 1 / UIEffectSpeed;
+    public static float elementMoveDuration
+    {
+        get => field / gameSpeedQuad;
+        set;
+    } = .3f;
+    public static float elementMoveIntervalDuration
+    {
+        get => field / gameSpeedQuad;
+        set;
+    } = .3f;
+    public static float elementDrawDelay
+    {
+        get => field / gameSpeedQuad;
+        set;
+    } = .3f;
+    public static float postEnemyDieDelay
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = 1;
+    public static float characterMoveDuration
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = 1;
+    public static float characterCenterDuration
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = .5f;
+    public static float eliteSequenceIntervalDelay
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = .1f;
+    public static float initialZoomPause
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = 2.5f;
+    public static float initialZoomDuration
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = 1.8f;
+    public static float fogMoveDuration
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = .5f;
+    public static float mapTitleTweenDuration
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = 1;
+    public static float tileUnveiledDuration
+    {
+        get => field / UIEffectSpeed;
+        set;
+    } = 1;
 
     /// <summary>
     /// Renders the bitmaps of all effects ahead of time, one per frame, so that fights do not
@@ -126,12 +188,10 @@ public sealed partial class EffectManager : Node
                 Spawn(info, spray, from, target, extra);
         if (info.sound is { } sound)
             PlaySound(sound, info.soundDelayTime / speed);
-        if (WaitOf(info) is > 0 and var wait)
+        float wait = MathF.Max(info.minimumWaitTime, info.waitTime / gameSpeedCubic);
+        if (wait > 0)
             await Frames.Seconds(wait, stop);
     }
-
-    static float WaitOf(SEffect info) =>
-        MathF.Max(info.minimumWaitTime, info.waitTime / gameSpeedCubic);
 
     void Spawn(SEffect info, Spray spray, Node from, Node target, SEffectExtra extra)
     {
@@ -150,7 +210,7 @@ public sealed partial class EffectManager : Node
         Add(burst);
         // Only projectiles loop. They last until they arrive.
         if (spray.Loops)
-            burst.MoveTo(end, WaitOf(info)).Then(burst.Stop);
+            burst.MoveTo(end, info.waitTime).Then(burst.Stop);
     }
 
     /// <summary>The angle of a vector, in degrees clockwise from straight up.</summary>

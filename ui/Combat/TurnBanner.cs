@@ -18,6 +18,7 @@ public sealed class TurnBanner : PopupBase
     readonly Ribbon ribbon = new() { At = (540, 250), Size = (760, 112) };
     readonly Label note = new()
     {
+        Name = "RoundText",
         At = (540, 322),
         Size = (500, 56),
         Face = Fonts.Label,
@@ -36,14 +37,30 @@ public sealed class TurnBanner : PopupBase
         note.Term = noteTerm ?? "";
         IsModal = false;
         HidesOnBack = false;
-        (ShowTime, HideTime, HidesAfter) = (.1f, .04f, .5f);
+        (ShowTime, HideTime) = (.1f, .04f);
+        HidesAfter = EffectManager.BannerSeconds - ShowTime;
         LetsTouchesThrough = true;
     }
 
     public int Round
     {
-        set => TextParameters.On(this).Set("Round", $"{value}");
+        set
+        {
+            var parameters = TextParameters.On(this);
+            parameters.Set("Round", $"{value}");
+            parameters.Set("Suffix", OrdinalSuffix(value));
+        }
     }
+
+    /// <summary>Only the first three rounds have an ending of their own.</summary>
+    static string OrdinalSuffix(int round) =>
+        round switch
+        {
+            1 => "st",
+            2 => "nd",
+            3 => "rd",
+            _ => "th",
+        };
 
     public override bool KeepsTooltips => true;
 

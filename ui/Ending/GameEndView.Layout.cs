@@ -29,8 +29,20 @@ partial class GameEndView
         Title = { Term = "PopupScore/#UI_ExpBooster", TextSize = 42 },
         Aux = { Active = false },
     };
+    readonly Label noExpNote = new()
+    {
+        At = (274, 1830),
+        Size = (452, 120),
+        Align = Vec2.Half,
+        Face = Fonts.Label,
+        TextSize = 30,
+        Colour = Cream,
+        Outline = 6,
+        Term = "PopupScore/#UI_Exp_None",
+    };
     readonly PaperButton confirmBtn = new()
     {
+        At = (792, 1830),
         Size = (480, 120),
         Paper = ButtonPaper.Lamp,
         TextSize = 46,
@@ -54,12 +66,11 @@ partial class GameEndView
             title,
             tallyPlace,
             expBoosterBtn,
+            noExpNote,
             confirmBtn,
         ];
 
-    void ShowButtons(bool hasBooster)
-    {
-        expBoosterBtn.Active = hasBooster;
-        confirmBtn.At = (hasBooster ? 792 : 540, expBoosterBtn.At.Y);
-    }
+    /// <summary>Shows the booster, or in its place why there is nothing to boost.</summary>
+    void ShowBooster(bool isShown) =>
+        (expBoosterBtn.Active, noExpNote.Active) = (isShown, !isShown);
 }

@@ -45,7 +45,7 @@ public abstract partial class GameEndView : View
         var stop = UntilHidden;
         confirmBtn.Interactable = expBoosterBtn.Interactable = false;
         expBoosterUsable = 1;
-        ShowButtons(hasBooster: !RunEnd.IsZeroExp);
+        ShowBooster(!RunEnd.IsZeroExp);
         ShowTitle();
         tallyPlace.Clear();
         viewer = tallyPlace.Add(new ScoreViewer());

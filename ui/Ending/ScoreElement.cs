@@ -37,6 +37,9 @@ public sealed class ScoreElement : Node
         }
         else if (Explanation(score) is { } keyword)
             this.ExplainAs(keyword);
+        var timeText = TimeCell($"{points, 7}  X  {times, -3}");
+        // The rows stand with their crosses in line.
+        timeText.At = (640 - TimeCell($"{points, 7}").Preferred.X, 0);
         var totalColour = points < 0 ? Rgb(0xb3261a) : Colours.Text;
         Children =
         [
@@ -47,9 +50,8 @@ public sealed class ScoreElement : Node
                 Active = isStriped,
             },
             content,
-            Cell(552, 76, 1, 30, TextQuiet, Fonts.Label, $"{points}"),
-            Cell(640, 110, 0, 30, TextQuiet, Fonts.Label, $"× {times}"),
-            Cell(748, 120, 1, 36, totalColour, Fonts.Title, $"{TotalScore:N0}"),
+            timeText,
+            Cell(748, 120, 1, 36, totalColour, Fonts.Title, $"{TotalScore}"),
         ];
     }
 
@@ -66,6 +68,8 @@ public sealed class ScoreElement : Node
             or EScore.ElementOneTurnUseOver20 => "ScoreOnce",
             _ => averageParameters.ContainsKey(score) ? "ScoreRounds" : null,
         };
+
+    static Label TimeCell(string text) => Cell(0, 220, 0, 30, TextQuiet, Fonts.Label, text);
 
     static Label Cell(
         float left,

@@ -28,18 +28,6 @@ partial class ScoreViewer
     readonly ExpLine ExpDifficulty = new("PopupScore/#UI_Exp_Difficulty") { At = (72, 626) },
         ExpBooster = new("PopupScore/#UI_Exp_Booster") { At = (72, 674) },
         ExpTotal = new("PopupScore/#UI_Exp_Total", isTotal: true) { At = (72, 740) };
-    readonly Label noExpNote = new()
-    {
-        At = (72, 648),
-        Pivot = (0, .5f),
-        Size = (580, 96),
-        Align = (0, .5f),
-        Face = Fonts.Label,
-        TextSize = 30,
-        Colour = CreamQuiet,
-        Term = "PopupScore/#UI_Exp_None",
-        Active = false,
-    };
 
     public ScoreViewer()
     {
@@ -55,7 +43,6 @@ partial class ScoreViewer
             totalText,
             ExpDifficulty,
             ExpBooster,
-            noExpNote,
             ExpTotal,
             nextRank,
             scoreRank,
@@ -78,7 +65,6 @@ partial class ScoreViewer
         }
     }
 
-    [Allows(LayoutFault.Invisible, "A climb that earns nothing counts nothing")]
     sealed class ExpLine : Node
     {
         readonly Label amount;
@@ -98,7 +84,7 @@ partial class ScoreViewer
         public Tween CountTo(int exp) =>
             new Sequence()
                 .Call(() => SoundPlayer.Instance?.PlayUISound(Sounds.Gain))
-                .Append(amount.Count(0, exp, CountSeconds, shown => $"{shown:N0} EXP"))
+                .Append(amount.Count(0, exp, CountSeconds, shown => $"{shown} EXP"))
                 .Join(this.FadeTo(1, CountSeconds));
 
         static Label Side(float side, Face face, float size, SKColor colour) =>

@@ -29,11 +29,12 @@ public sealed partial class ScoreViewer : Node
         scoreRank.Grade = PlayerJourney.GetScoreRank();
         await RevealRows(stop);
         await Stamp(stop);
-        noExpNote.Active = isZeroExp;
-        var counting = new Sequence().Wait(CountSeconds);
-        if (!isZeroExp)
-            _ = counting.Append(ExpDifficulty.CountTo(BoosterExp)).Append(ExpBooster.CountTo(0));
-        _ = counting.Append(ExpTotal.CountTo(BoosterExp)).OwnedBy(this);
+        _ = new Sequence()
+            .Wait(CountSeconds)
+            .Append(ExpDifficulty.CountTo(BoosterExp))
+            .Append(ExpBooster.CountTo(0))
+            .Append(ExpTotal.CountTo(BoosterExp))
+            .OwnedBy(this);
     }
 
     /// <summary>Shows the effect of one more experience booster.</summary>
@@ -97,10 +98,10 @@ public sealed partial class ScoreViewer : Node
         if (PlayerJourney.NextRank(PlayerJourney.GetTotalScore()) is not var (from, rank))
             return;
         nextRank.Set("RANK", rank);
-        nextRank.Set("POINTS", $"{from:N0}");
+        nextRank.Set("POINTS", $"{from}");
         nextRank.Active = true;
     }
 
     static string Points(int score) =>
-        $"{score:N0} <size=40>{MorvellanCoreUtil.loc("PopupScore/#UI_ScorePoint_Postfix")}</size>";
+        $"{score} <size=40>{MorvellanCoreUtil.loc("PopupScore/#UI_ScorePoint_Postfix")}</size>";
 }

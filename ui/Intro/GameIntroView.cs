@@ -7,12 +7,30 @@ namespace MorvellanUI;
 public sealed partial class GameIntroView : View
 {
     readonly AshmereBGM music = new() { clippaths = ["RunIntro"] };
+    bool isLoading;
+
+    public static GameIntroView? Instance => Only<GameIntroView>.Instance;
+
+    /// <summary>
+    /// Whether a run is being entered, up to the last of its start penalties. The menu does not
+    /// offer to leave meanwhile.
+    /// </summary>
+    public static bool WhileLoading => Instance is { isLoading: true };
 
     static bool IsNew =>
         SaveSlot.Current?.StartType is not (EStartType.Load or EStartType.CheckPoint);
 
     /// <summary>An account's first run begins with a story, which has music of its own.</summary>
     static bool BeginsWithStory => IsNew && !ClientData.IsIntroWatched;
+
+    /// <summary>Shows the text or the story, then applies what the way of entering asks for.</summary>
+    public async Task Begin(EStartType startType, CancellationToken stop)
+    {
+        isLoading = true;
+        await Read(stop);
+        await RunIntro.Begin(startType, stop);
+        isLoading = false;
+    }
 
     /// <summary>
     /// Waits until the text has been shown long enough to read, or the player clicks. Where the run
@@ -32,6 +50,10 @@ public sealed partial class GameIntroView : View
         double end = Clock.RealNow + (IsNew ? 3.5 : .8);
         await Frames.Until(() => Clock.RealNow >= end || Pointer.WentUp(), stop);
     }
+
+    protected override void OnCreate() => Only<GameIntroView>.KeepFirst(this);
+
+    protected override void OnDisable() => isLoading = false;
 
     protected override void OnEnable()
     {

@@ -224,7 +224,7 @@ public sealed partial class MapView : View
             onTopLayer: true,
             ignoreGameSpeed: true
         );
-        await Play(Tween.Run(VisitBanner.Seconds, static _ => { }).InRealTime(), token);
+        await Play(Tween.Run(EffectManager.BannerSeconds, static _ => { }).InRealTime(), token);
     }
 
     public async Task<bool> AskCanal(CancellationToken token)

@@ -22,17 +22,10 @@ public sealed class VisitBanner : PopupBase
         Page.Fill();
         (IsModal, HidesOnBack, LetsTouchesThrough) = (false, false, true);
         (ShowTime, HideTime) = (.1f, .1f);
-        HidesAfter = MathF.Max(.05f, Seconds - ShowTime - HideTime);
+        HidesAfter = EffectManager.BannerSeconds - ShowTime - HideTime;
         picture.Scale = Vec2.Half;
         picture.ScaleTo(1, ShowTime, Ease.BackOut).InRealTime();
     }
-
-    /// <summary>The time from the banner's opening to the visit.</summary>
-    public static float Seconds =>
-        (int)(
-            EffectManager.mapTransitionDelayMS_B / EffectManager.gameSpeed
-            + EffectManager.mapTransitionDelayMS_A
-        ) / 1000f;
 
     public override bool KeepsTooltips => true;
 

@@ -11,6 +11,8 @@ public sealed partial class Menu : PopupBase
         PlayManager.IsInGame
         && !GameOverView.WhileReviving
         && !PrologueView.WhileResulting
+        && !GameIntroView.WhileLoading
+        && !CombatView.WhileLoading
         && !Shows("GameOverView")
         && !Shows("GameClearView")
         && !Shows("PrologueView");

@@ -202,8 +202,7 @@ public sealed partial class PlayManager : Component
             await ServerCall.UntilAnswered(SnackManager.ResetEquippedSnacksInGame, stop);
         Views.GoToGameIntroView();
         InventoryView.Instance?.Refresh();
-        await Views.Views.OfType<GameIntroView>().Single().Read(stop);
-        await RunIntro.Begin(slot.StartType, stop);
+        await GameIntroView.Instance!.Begin(slot.StartType, stop);
         await RunIntro.Finish(stop);
         if (await TileLoop.Play(stop))
             await GameClearView.GotoGameClear(stop);

@@ -15,8 +15,9 @@ partial class ElementSelector
     readonly Label selectCountText = new()
     {
         At = (page.X / 2, 400),
-        Size = (800, 60),
-        TextSize = 34,
+        Size = (800, 64),
+        Face = Fonts.Title,
+        TextSize = 48,
         Colour = Colours.Text,
         Align = Vec2.Half,
     };
@@ -72,9 +73,7 @@ partial class ElementSelector
 
     void ShowRemaining()
     {
-        selectCountText.Set("REMAIN", $"{SelectCount}");
-        selectCountText.Term =
-            $"PopupSelectElement/#UI_SelectElement_{(IsComplete ? "Full" : "Remain")}";
+        selectCountText.Text = $"({SelectCount}/{fullCount})";
         foreach (var (element, choice) in choices)
             choice.Interactable = SelectCount > 0 && selectCounts[element] < maxCounts[element];
         confirmBtn.Paper = IsComplete ? ButtonPaper.Lamp : ButtonPaper.Page;

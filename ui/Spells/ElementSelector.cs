@@ -13,6 +13,9 @@ public sealed partial class ElementSelector : PopupBase<IReadOnlyDictionary<EEle
     /// <summary>Raised on confirmation with the number of orbs to keep of each colour.</summary>
     public event Action<IEnumerable<(EElement Element, int Count)>>? OnConfirmEvent;
 
+    /// <summary>How many orbs may be kept in all.</summary>
+    int fullCount;
+
     /// <summary>How many more orbs may be kept.</summary>
     public int SelectCount
     {
@@ -83,6 +86,7 @@ public sealed partial class ElementSelector : PopupBase<IReadOnlyDictionary<EEle
 
     protected override void OnStart()
     {
+        fullCount = SelectCount;
         ShowRemaining();
         TutorialGuide.ShowOnce("combatRemainTutorial", "Tutorial/#Combat_Keep", container);
     }

@@ -92,19 +92,24 @@ public sealed class GhostSpell : Node, IPointerUp, IKeyHandler
     public Tween FlyTo(Vec2 point)
     {
         IsCast = true;
-        return Glide(point, 1, ghostMoveDuration);
+        return Glide(point, 1, ghostMoveDuration, Ease.Linear);
     }
 
     /// <summary>Puts the card aside until its cast can begin.</summary>
     public void WaitAt(Vec2 point)
     {
         IsCast = true;
-        Glide(point, WaitingSize, ReturnTime);
+        Glide(point, WaitingSize, ReturnTime / EffectManager.UIEffectSpeed);
     }
 
     /// <summary>Moves the card back to its position in the fan.</summary>
     public Tween Return() =>
-        Glide((Source ?? (Node)card).Place, Source?.Zoom ?? 1, ReturnTime).Then(Vanish);
+        Glide(
+                (Source ?? (Node)card).Place,
+                Source?.Zoom ?? 1,
+                ReturnTime / EffectManager.UIEffectSpeed
+            )
+            .Then(Vanish);
 
     public void Vanish()
     {
@@ -114,13 +119,12 @@ public sealed class GhostSpell : Node, IPointerUp, IKeyHandler
         Source = null;
     }
 
-    Tween Glide(Vec2 to, float zoom, float seconds)
+    Tween Glide(Vec2 to, float zoom, float seconds, Ease ease = Ease.CubicOut)
     {
         StopMoving();
-        seconds /= EffectManager.UIEffectSpeed;
         ghostTweenSequence = new Sequence()
-            .Append(card.MoveTo(FromScreen(to), seconds, Ease.CubicOut))
-            .Join(card.ScaleTo(zoom, seconds, Ease.CubicOut))
+            .Append(card.MoveTo(FromScreen(to), seconds, ease))
+            .Join(card.ScaleTo(zoom, seconds, ease))
             .OwnedBy(this);
         return ghostTweenSequence;
     }

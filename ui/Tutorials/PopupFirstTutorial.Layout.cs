@@ -87,28 +87,24 @@ partial class PopupFirstTutorial
 
     protected override Node Page { get; }
 
-    /// <summary>Lays the cards out in two rows, smaller if they are many.</summary>
-    Spell[] AddCards(int[] spells)
-    {
-        int inFirstRow = Math.Max(CardsInFirstRow, (spells.Length + 1) / 2);
-        spellPanel.Scale = Vec2.One * CardsInFirstRow / inFirstRow;
-        return [.. spells.Select(AddCard)];
+    /// <summary>Lays the sample cards out in two rows.</summary>
+    Spell[] AddCards() =>
+        [
+            .. samples.Select(
+                (spell, i) =>
+                    spellPanel.Add(
+                        new Spell(CardForm.Narrow)
+                        {
+                            Id = spell,
+                            At = PlaceOf(i) * cell,
+                            Scale = Vec2.Zero,
+                        }
+                    )
+            ),
+        ];
 
-        Spell AddCard(int key, int place)
-        {
-            var (column, row, count) =
-                place < inFirstRow
-                    ? (place, 0, Math.Min(inFirstRow, spells.Length))
-                    : (place - inFirstRow, 1, spells.Length - inFirstRow);
-            Vec2 at = (column - (count - 1) / 2f, row);
-            return spellPanel.Add(
-                new Spell(CardForm.Narrow)
-                {
-                    Id = SpellDef.GetKey(key),
-                    At = at * cell,
-                    Scale = Vec2.Zero,
-                }
-            );
-        }
-    }
+    static Vec2 PlaceOf(int card) =>
+        card < CardsInFirstRow
+            ? (card - (CardsInFirstRow - 1) / 2f, 0)
+            : (card - CardsInFirstRow - (samples.Length - CardsInFirstRow - 1) / 2f, 1);
 }

@@ -10,6 +10,17 @@ public sealed partial class PopupFirstTutorial : PopupBase
     const int base0 = 2,
         base1 = 3;
 
+    static readonly string[] samples =
+    [
+        "Fireball",
+        "Fireball",
+        "Fireball",
+        "DefaultScaldAttack",
+        "Shield",
+        "Shield",
+        "Shield",
+    ];
+
     readonly List<Tween> moving = [];
     int index = 1;
 
@@ -20,7 +31,7 @@ public sealed partial class PopupFirstTutorial : PopupBase
     async Task Play(CancellationToken stop)
     {
         await Pause(1, stop);
-        var cards = AddCards(Player.Spells);
+        var cards = AddCards();
         Move(shade.FadeTo(.9f, 1, Ease.FlashOut));
         await Pause(1, stop);
 

@@ -37,7 +37,8 @@ public sealed class TutorialFlow : Component
 
     int idx;
     long stateFrame;
-    bool isTurnStarted,
+    bool isAsked,
+        isTurnStarted,
         isShown,
         isFocusDowned;
 
@@ -52,8 +53,9 @@ public sealed class TutorialFlow : Component
     /// <summary>Whether a step is shown or waits for its timing.</summary>
     public bool IsPlaying => NowPlaying == this;
 
-    /// <summary>Whether the flow is playing or waits for its turn to play.</summary>
-    public bool IsPending => IsPlaying || waitingQueue.Contains(this);
+    /// <summary>Whether the flow is playing or will play after the one that does.</summary>
+    public bool IsPending =>
+        IsPlaying || isAsked || NowPlaying != null && waitingQueue.Contains(this);
 
     /// <summary>The step that is on screen, or null.</summary>
     public TutorialState? Shown => IsPlaying && wasVisible ? State : null;
@@ -103,15 +105,20 @@ public sealed class TutorialFlow : Component
     protected override void OnDisable() => Stop();
 
     /// <summary>
-    /// Plays the flow after those that asked earlier, unless it was completed and is not forced.
+    /// Plays the flow, unless it was completed and is not forced. While another one plays, it waits
+    /// for its end. Of several that ask in the same frame, only the first plays.
     /// </summary>
     public void Play(bool force = false, bool waitForEndOfFrame = true)
     {
         if (!IsDue(force || forcePlay ? null : tutorialName) || !IsActive || IsPending)
             return;
-        waitingQueue.Add(this);
-        if (!waitForEndOfFrame)
-            BeginIfFirst();
+        waitingQueue.Remove(this);
+        if (NowPlaying != null)
+            waitingQueue.Add(this);
+        else if (waitForEndOfFrame)
+            isAsked = true;
+        else
+            Begin();
     }
 
     /// <summary>
@@ -120,14 +127,15 @@ public sealed class TutorialFlow : Component
     public void Stop()
     {
         waitingQueue.Remove(this);
+        isAsked = false;
         StopState(ignoreNext: true);
     }
 
-    void BeginIfFirst()
+    void Begin()
     {
-        if (NowPlaying != null || waitingQueue.FirstOrDefault() != this)
+        isAsked = false;
+        if (NowPlaying != null)
             return;
-        waitingQueue.Remove(this);
         idx = 0;
         onPrePlay?.Invoke();
         NextState();
@@ -147,6 +155,8 @@ public sealed class TutorialFlow : Component
         Log.Info("Finish Tutorial : " + tutorialName);
         onPostPlay?.Invoke();
         ClientData.SaveTutorial(tutorialName, true);
+        if (waitingQueue is [var next, ..])
+            next.Play();
     }
 
     /// <summary>Ends the current step, and starts the next unless that is to be ignored.</summary>
@@ -163,9 +173,8 @@ public sealed class TutorialFlow : Component
             Unwatch(TooltipManager.Instance?.tutorialLayer);
             TooltipManager.ClearTooltips();
             State.onStop?.Invoke(State);
-            if (!ignoreNext)
-                CustomAnalyticsManager.OnInteractionTutorial(tutorialName, FunnelIndex);
         }
+        CustomAnalyticsManager.OnInteractionTutorial(tutorialName, FunnelIndex, states.Length);
         idx++;
         if (!ignoreNext)
             NextState();
@@ -175,9 +184,11 @@ public sealed class TutorialFlow : Component
 
     protected override void OnUpdate()
     {
+        if (isAsked)
+            Begin();
         if (!IsPlaying)
-            BeginIfFirst();
-        else if (isShown && IsStateDone())
+            return;
+        if (isShown && IsStateDone())
             StopState(ignoreNext: false);
         else
             UpdateState();
@@ -230,7 +241,7 @@ public sealed class TutorialFlow : Component
         flags.Clear();
         if (soundClip != null)
             SoundPlayer.Instance?.PlayUISound(soundClip);
-        CustomAnalyticsManager.ShowTutorial(tutorialName, FunnelIndex);
+        CustomAnalyticsManager.ShowTutorial(tutorialName, FunnelIndex, states.Length);
         Log.Info($"Start Tutorial State {idx}");
         State.onPlay?.Invoke(State);
         TooltipManager.Instance!.ShowTutorialState(State, Owner);
@@ -248,15 +259,14 @@ public sealed class TutorialFlow : Component
 
     bool IsStateDone()
     {
-        bool isClicked = wasVisible && PollClick();
-        // A click that reached the focus has had its effect, so it also counts during the typing.
-        bool isActedOn = State.NeedsFocus && Layer.IsInHole(Pointer.Position);
-        if (wasVisible && Pointer.WentUp() && Layer.CompleteTyping() && !isActedOn)
+        if (wasVisible && Layer.IsTyping)
         {
+            if (Pointer.WentUp())
+                Layer.CompleteTyping();
             flags.Remove(ENext.Overlay);
             return false;
         }
-        return isClicked
+        return wasVisible && PollClick()
             || flags.Contains(State.next)
             || wasVisible && State.isDone?.Invoke() == true;
     }

@@ -47,7 +47,7 @@ public sealed class TutorialGuide : Node
     public void Initialize(Node focus, Action? afterHide)
     {
         (state.focus, AfterHide) = (focus, afterHide);
-        layer.Show(state);
+        layer.Show(state, isOpenAtOnce: true);
     }
 
     protected override void OnUpdate()

@@ -5,7 +5,7 @@ namespace MorvellanUI;
 /// <summary>
 /// Shows one tutorial step: the dark overlay with its holes, the outline, the guide hand and the
 /// speaker's message. It swallows every press except those on the menu button and, if the step
-/// allows them, those in the hole.
+/// allows them and its message is typed, those in the hole.
 /// </summary>
 [CoversScreen]
 public sealed class TutorialLayer : Node, IPointerClick
@@ -23,6 +23,7 @@ public sealed class TutorialLayer : Node, IPointerClick
 
     TutorialState? state;
     float overlayAlpha;
+    bool isOpenAtOnce;
 
     /// <summary>From 0 to 1 as the step appears.</summary>
     float presence;
@@ -70,11 +71,16 @@ public sealed class TutorialLayer : Node, IPointerClick
 
     protected override Node[] Nodes => [tutorialMessage, hand];
 
-    public void Show(TutorialState shown)
+    /// <summary>
+    /// Shows a step. Its focus can be pressed once the message is typed, or at once.
+    /// </summary>
+    public void Show(TutorialState shown, bool isOpenAtOnce = false)
     {
         (state, Active, IsOpen) = (shown, true, false);
+        this.isOpenAtOnce = isOpenAtOnce;
         SetOverlayAlpha(shown.overlayAlpha);
         tutorialMessage.SetupTutorialMessage(
+            shown.speaker,
             shown.speakerPos,
             shown.term,
             !shown.NeedsFocus && !shown.interactableFocusArea
@@ -106,6 +112,8 @@ public sealed class TutorialLayer : Node, IPointerClick
 
     public void SetOverlayAlpha(float alpha) => overlayAlpha = alpha;
 
+    public bool IsTyping => tutorialMessage.IsTyping;
+
     /// <summary>Shows the whole message at once. Returns false if it was complete.</summary>
     public bool CompleteTyping() => tutorialMessage.CompleteTyping();
 
@@ -123,6 +131,7 @@ public sealed class TutorialLayer : Node, IPointerClick
     /// </summary>
     bool IsOnFocus(Vec2 point) =>
         state is { interactableFocusArea: true, focus: { } focus }
+        && (isOpenAtOnce || !IsTyping)
         && (state.next == ENext.Focused ? focus.Covers(focus.FromScreen(point)) : IsInHole(point));
 
     public void OnPointerClick(PointerEvent touch) => OnOverlayClickedEvent?.Invoke();

@@ -34,6 +34,15 @@ public sealed class TutorialMessage : Node
         Term = "Tutorial/#ClickToGoOn",
     };
 
+    readonly Node archMage = new()
+    {
+        Children =
+        [
+            new LampDisc { At = (130, 122), Size = (228, 228) },
+            new Cat { At = (130, 204), Size = (186, 186) },
+        ],
+    };
+
     Tween? typing;
 
     public TutorialMessage()
@@ -43,17 +52,19 @@ public sealed class TutorialMessage : Node
     }
 
     protected override Node[] Nodes =>
-        [
-            new Bubble { At = (666, 122), Size = (780, 180) },
-            new LampDisc { At = (130, 122), Size = (228, 228) },
-            new Cat { At = (130, 204), Size = (186, 186) },
-            message,
-            prompt,
-        ];
+        [new Bubble { At = (666, 122), Size = (780, 180) }, archMage, message, prompt];
+
+    public bool IsTyping => typing is { IsActive: true };
 
     /// <summary>Types a term's text. An empty term hides the message.</summary>
-    public void SetupTutorialMessage(ESpeakerPos pos, string term, bool endsByClick)
+    public void SetupTutorialMessage(
+        ESpeaker speaker,
+        ESpeakerPos pos,
+        string term,
+        bool endsByClick
+    )
     {
+        archMage.Active = speaker != ESpeaker.None;
         typing?.Kill();
         Active = term != "";
         At = (Screen.Width / 2, places[(int)pos]);
@@ -66,9 +77,9 @@ public sealed class TutorialMessage : Node
     /// <summary>Shows the whole text at once. Returns false if it was complete.</summary>
     public bool CompleteTyping()
     {
-        if (typing is not { IsActive: true })
+        if (!IsTyping)
             return false;
-        typing.Complete();
+        typing!.Complete();
         return true;
     }
 
@@ -87,8 +98,7 @@ public sealed class TutorialMessage : Node
         }
     }
 
-    protected override void OnUpdate() =>
-        prompt.Alpha = typing is { IsActive: true } ? 0 : Breath.Now;
+    protected override void OnUpdate() => prompt.Alpha = IsTyping ? 0 : Breath.Now;
 
     sealed class Bubble : Cutout
     {

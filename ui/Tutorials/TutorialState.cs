@@ -69,7 +69,7 @@ public sealed class TutorialState
     /// <summary>Whether presses in the hole reach what lies below.</summary>
     public bool interactableFocusArea;
 
-    public float overlayAlpha = .6f;
+    public float overlayAlpha = .8f;
     public bool useOutline = true,
         useOutlineBlink = true;
 

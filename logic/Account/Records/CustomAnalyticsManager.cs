@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using static MorvellanLogic.CustomAnalyticsEventType;
 
 namespace MorvellanLogic;
@@ -123,9 +124,20 @@ public static class CustomAnalyticsManager
         Current.analyticsData = null;
     }
 
-    public static void ShowTutorial(string name, int idx) => AddTutorialEvent("Show", name, idx);
+    [SuppressMessage(
+        "Style",
+        "IDE0060",
+        Justification = "The number of steps is part of the agreed interface."
+    )]
+    public static void ShowTutorial(string name, int idx, int count) =>
+        AddTutorialEvent("Show", name, idx);
 
-    public static void OnInteractionTutorial(string name, int idx) =>
+    [SuppressMessage(
+        "Style",
+        "IDE0060",
+        Justification = "The number of steps is part of the agreed interface."
+    )]
+    public static void OnInteractionTutorial(string name, int idx, int count) =>
         AddTutorialEvent("Close", name, idx);
 
     public static void OnNoInteractionTutorial(string name) =>

@@ -58,11 +58,12 @@ partial class RelicTests
     [InlineData("GoldenBell", 50, "", "", 50)]
     [InlineData("LeatherGloves", 99, "", "", 99)]
     [InlineData("LeatherGloves", 100, "", "MagicPower 2, MagicResist 2", 100)]
+    [InlineData("GlassGloves", 50, "", "MagicPower 3, MagicResist 3, LightSource 3", 50)]
     [InlineData(
         "GlassGloves",
         50,
-        "",
-        "MagicPower 3, MagicResist 3, LightSource 2, Illumination 3",
+        "LightSource 1",
+        "LightSource 3, MagicPower 3, MagicResist 3, Illumination 4",
         50
     )]
     [InlineData("MagicTape, CookiePouch", 19, "", "", 25)]

@@ -106,11 +106,11 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(1, 2)]
-    [InlineData(2, 1)]
-    public void A_turn_ended_during_a_cast_ends_after_it_unless_another_one_follows(
-        int casts,
-        int round
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void A_turn_ended_during_a_cast_ends_once_the_dropped_cards_are_cast(
+        bool dropsAnother,
+        int casts
     )
     {
         var fight = Begin();
@@ -120,14 +120,16 @@ public sealed class CombatViewTests : ScreenTest
         var cards = PlayedFight.Book.Spells;
 
         fight.Cast(cards[0], fight.Monsters[0]);
+        if (dropsAnother)
+            fight.Cast(cards[1], fight.Monsters[0]);
         game.Click(fight.EndTurn);
-        if (casts > 1)
+        if (!dropsAnother)
             fight.Cast(cards[1], fight.Monsters[0]);
         Assert.NotEqual(2, CombatData.TotalUsedCount);
         game.Run(1);
         fight.PlayUntil(() => fight.IsPlayersTurn);
 
-        Assert.Equal((casts, round), (CombatData.TotalUsedCount, CombatData.RoundCounter));
+        Assert.Equal((casts, 2), (CombatData.TotalUsedCount, CombatData.RoundCounter));
     }
 
     [Theory]
@@ -817,7 +819,10 @@ public sealed class CombatViewTests : ScreenTest
         game.Click(fight.EndTurn);
         fight.PlayUntil(() => CombatData.RoundCounter == 2 && fight.IsPlayersTurn);
 
-        Assert.Equal(["A fight", "Your turn | Round 1", "Their turn", "Your turn | Round 2"], said);
+        Assert.Equal(
+            ["A fight", "Your turn | 1st turn", "Their turn", "Your turn | 2nd turn"],
+            said
+        );
         Assert.Equal("End turn | Round 2", SeenOn(fight.EndTurn));
     }
 

@@ -29,8 +29,8 @@ sealed class FightTruths : Truths
         )
             Expect(
                 "the round on the banner",
-                $"Round {CombatData.RoundCounter}",
-                banner.All<Label>().Last().Text
+                $"{CombatData.RoundCounter}",
+                banner.All<Label>().Last().Text.Split('<')[0]
             );
     }
 
@@ -131,7 +131,7 @@ sealed class FightTruths : Truths
         bool canCast = fight.Book.Available.Any();
         Expect(
             "an arrow points at the end of the turn",
-            !canCast,
+            !canCast && CombatData.UsedCountTurn > 0,
             view.All<Picture>().Any(it => it.Path == "Icon/plain-arrow")
         );
         var endTurn = PlayedFight.ButtonOf(view, "ViewCombat/#EndTurn");

@@ -11,8 +11,9 @@ public sealed class TallyTests : ScreenTest
             NumberStyles.AllowThousands | NumberStyles.AllowLeadingSign
         );
 
+    /// <summary>The points, how often they were earned, and their product.</summary>
     static int[] NumbersOf(ScoreElement row) =>
-        [.. row.All<Label>().Skip(1).Select(label => Number(label.Text))];
+        [.. row.All<Label>().Skip(1).SelectMany(label => label.Text.Split("  X  ")).Select(Number)];
 
     /// <summary>The experience beside a caption.</summary>
     static int Experience(string term) =>

@@ -347,6 +347,7 @@ public sealed class PrologueViewTests
         var page = shelves.CellOf(shelves.Items.Count - 1)!.Find<Button>()!;
         Assert.False(Moves());
         game.Click(page);
+        game.Click(page);
         game.RunUntil(PlayedRun.Shows<PopupPrologue>);
         PlayedRun.Popup!.Hide();
         game.Run(1);

@@ -196,7 +196,7 @@ public sealed class SelectorTests : ScreenTest
         game.Click(choices[1]);
         game.Click(choices[1]);
         Assert.Equal(["(1/1)", "(2/4)"], Look());
-        Assert.Contains("Click a kept orb to put it back", Texts);
+        Assert.Contains("(0/3)", Texts);
 
         IEnumerable<string> Look() =>
             choices.Select(it =>
@@ -215,7 +215,7 @@ public sealed class SelectorTests : ScreenTest
         game.Run(1);
         game.Click(popup.All<Button>().First(button => button.Parent!.Children.Count == 3));
         Assert.Equal(1, popup.SelectCount);
-        Assert.Contains("Choose up to 1 more", Texts);
+        Assert.Contains("(1/3)", Texts);
         // Each colour has a button with an orb, and its kept orbs.
         Assert.Equal([Red, Red, Blue, Blue], popup.All<Orb>().Select(orb => orb.Element).Order());
         popup.OnConfirm();

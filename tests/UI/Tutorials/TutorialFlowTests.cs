@@ -50,6 +50,8 @@ public sealed class TutorialFlowTests : ScreenTest
     {
         var flow = Play("a", Clicking);
 
+        game.Click(button);
+        Assert.Equal((true, 0), (flow.IsPlaying, clicks));
         game.Click(outside);
         game.Drag(outside, Headless.Middle(button));
         game.Drag(Headless.Middle(button), outside);
@@ -175,7 +177,7 @@ public sealed class TutorialFlowTests : ScreenTest
     )
     {
         var flow = Play(name, Clicking);
-        game.Click(button);
+        ReadAndClick();
 
         flow.Play(force);
         game.Step(2);
@@ -184,19 +186,47 @@ public sealed class TutorialFlowTests : ScreenTest
     }
 
     [Fact]
-    public void A_disabled_flow_is_not_stored_and_lets_the_next_one_play()
+    public void A_flow_waits_for_another_one_to_finish_but_not_for_one_that_is_disabled()
     {
         TutorialFlow.AddTo(view, "never asked for", Clicking);
         var first = Play("a", Clicking, Clicking);
         var second = Play("b", Clicking);
-        game.Click(button);
+        ReadAndClick();
         Assert.Same(first, TutorialFlow.NowPlaying);
+        Assert.True(second.IsPending);
 
         first.Enabled = false;
         game.Step(2);
+        Assert.Null(TutorialFlow.NowPlaying);
+        Assert.Equal((false, false), (second.IsPending, ClientData.CheckTutorial("a")));
 
+        Play("c", Clicking);
+        ReadAndClick();
+        game.Step(2);
         Assert.Same(second, TutorialFlow.NowPlaying);
-        Assert.False(ClientData.CheckTutorial("a"));
+    }
+
+    [Fact]
+    public void Of_two_flows_that_ask_in_the_same_frame_the_second_is_forgotten()
+    {
+        var first = TutorialFlow.AddTo(view, "a", Clicking);
+        var second = TutorialFlow.AddTo(view, "b", Clicking);
+        first.Play();
+        second.Play();
+        game.Step(2);
+        Assert.Same(first, TutorialFlow.NowPlaying);
+
+        ReadAndClick();
+        game.Step(2);
+
+        Assert.Equal((null, false), (TutorialFlow.NowPlaying, ClientData.CheckTutorial("b")));
+    }
+
+    /// <summary>Clicks the button twice, because the first click only completes the typing.</summary>
+    void ReadAndClick()
+    {
+        game.Click(button);
+        game.Click(button);
     }
 
     [Fact]
@@ -318,7 +348,12 @@ public sealed class TutorialFlowTests : ScreenTest
             Terms.All(language).Where(term => term.StartsWith("Tutorial/#")),
             term =>
             {
-                message.SetupTutorialMessage(ESpeakerPos.Top, term, endsByClick: false);
+                message.SetupTutorialMessage(
+                    ESpeaker.ArchMage,
+                    ESpeakerPos.Top,
+                    term,
+                    endsByClick: false
+                );
                 Assert.False(message.Find<Label>()!.IsCutOff);
             }
         );
@@ -345,20 +380,26 @@ public sealed class TutorialFlowTests : ScreenTest
         Assert.All(sizes, size => Assert.True(size > .8 * sizes[0]));
     }
 
-    /// <summary>The book holds five orbs.</summary>
     [Fact]
     public void The_first_lesson_shows_what_it_speaks_of_and_leaves_it_there()
     {
-        StartRun(new PlayerJourney());
-        foreach (string spell in (string[])["Fireball", "Shield"])
-            Player.AddSpell(spell);
-        int cost = Player.Spells.Sum(spell => SpellManager.GetInfo(spell).elements!.Length);
-        ViewManager.Show<PopupFirstTutorial>();
+        string[] samples =
+        [
+            .. Enumerable.Repeat("Fireball", 3),
+            "DefaultScaldAttack",
+            .. Enumerable.Repeat("Shield", 3),
+        ];
+        int cost = samples.Sum(spell => SpellManager.GetInfo(spell).elements!.Length);
+        var lesson = ViewManager.Show<PopupFirstTutorial>();
         var seen = new Dictionary<string, string>();
         game.Stepped += () =>
         {
             if (
-                Texts.LastOrDefault(text => text.Contains("first fight") || text.Contains('\n')) is
+                lesson
+                    .All<Label>()
+                    .Where(label => label.FindAbove<Spell>() == null)
+                    .Select(label => label.Text)
+                    .FirstOrDefault(text => text.Contains("first fight") || text.Contains('\n')) is
                 { } said
             )
                 seen[said.Split('\n')[0]] = Look();
@@ -368,12 +409,13 @@ public sealed class TutorialFlowTests : ScreenTest
         Assert.Equal(
             [
                 ("Your first fight", ""),
-                ("These are the spells", "book, 2 cards"),
-                ("Each spell puts its orbs", $"book, 2 cards, bag, {cost} orbs"),
-                ("Each turn you draw a few orbs.", $"book, 2 cards, bag, {cost} orbs, cat"),
+                ("Spells like these", "book, 7 cards"),
+                ("Each spell puts its orbs", $"book, 7 cards, bag, {cost} orbs"),
+                ("Each turn you draw a few orbs.", $"book, 7 cards, bag, {cost} orbs, cat"),
             ],
             seen.Select(it => (it.Key, it.Value))
         );
+        Assert.Equal(samples, lesson.All<Spell>().Select(card => card.Id));
 
         static string Look()
         {
@@ -397,37 +439,15 @@ public sealed class TutorialFlowTests : ScreenTest
         }
     }
 
-    [Theory]
-    [InlineData(4)]
-    [InlineData(9)]
-    [InlineData(14)]
-    public void The_first_lesson_spreads_out_any_book(int count)
-    {
-        StartRun(new PlayerJourney());
-        for (int i = 0; i < count; i++)
-            Player.AddSpell("Fireball");
-        var lesson = ViewManager.Show<PopupFirstTutorial>();
-        game.Run(8, frame: .05f);
-
-        var cards = lesson.All<Spell>().Select(it => it.ToScreen.MapRect(it.Bounds)).ToArray();
-        Assert.Equal(Screen.Width / 2, cards.Average(it => it.MidX), 40f);
-        Assert.All(cards, it => Assert.True(Screen.Window.Contains(it)));
-        for (int i = 0; i < count; i++)
-            Assert.DoesNotContain(cards[..i], other => other.IntersectsWith(cards[i]));
-    }
-
     [Fact]
-    public void The_first_lesson_shows_the_whole_book_and_can_be_closed_only_at_its_end()
+    public void The_first_lesson_puts_its_orbs_into_the_bag_and_can_be_closed_only_at_its_end()
     {
-        StartRun(new PlayerJourney());
-        foreach (string spell in (string[])["Fireball", "Fireball", "Shield"])
-            Player.AddSpell(spell);
         var lesson = ViewManager.Show<PopupFirstTutorial>();
         foreach (bool isOver in (bool[])[false, true])
         {
             game.Run(7, frame: .05f);
             Assert.Equal(isOver, Shows("Click to go on"));
-            Assert.Equal(3, lesson.All<Spell>().Count(card => card.Scale.X > .9f));
+            Assert.Equal(7, lesson.All<Spell>().Count(card => card.Scale.X > .9f));
             if (isOver)
             {
                 var orbs = lesson
