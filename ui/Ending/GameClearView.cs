@@ -10,7 +10,10 @@ public sealed class GameClearView : GameEndView
     {
         if (BossBox.CanAcquire)
         {
-            var popup = ViewManager.GetRewardSelection(new() { BossBox = 1 }, isCombatReward: true);
+            var popup = ViewManager.GetRewardSelection(
+                new() { BossBox = 1 },
+                isCombatReward: false
+            );
             popup.dontSave = true;
             await popup.Closed(stop);
         }

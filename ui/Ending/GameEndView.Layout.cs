@@ -49,28 +49,42 @@ partial class GameEndView
         Term = "PopupScore/#UI_Confirm",
     };
 
-    protected GameEndView() => (ShowTime, IsTouchable) = (1, true);
+    /// <summary>All but the scenery. It appears together with the tally.</summary>
+    readonly Node canvas;
+
+    protected GameEndView()
+    {
+        IsTouchable = true;
+        canvas = new Node
+        {
+            Children =
+            [
+                result,
+                new NightSheet
+                {
+                    At = (540, 383),
+                    Size = (480, 72),
+                    Bite = 14,
+                },
+                title,
+                tallyPlace,
+                expBoosterBtn,
+                noExpNote,
+                confirmBtn,
+            ],
+        };
+        canvas.Fill();
+    }
 
     protected abstract Node[] Background { get; }
 
-    protected override Node[] Nodes =>
-        [
-            .. Background,
-            result,
-            new NightSheet
-            {
-                At = (540, 383),
-                Size = (480, 72),
-                Bite = 14,
-            },
-            title,
-            tallyPlace,
-            expBoosterBtn,
-            noExpNote,
-            confirmBtn,
-        ];
+    protected override Node[] Nodes => [.. Background, canvas];
 
-    /// <summary>Shows the booster, or in its place why there is nothing to boost.</summary>
-    void ShowBooster(bool isShown) =>
-        (expBoosterBtn.Active, noExpNote.Active) = (isShown, !isShown);
+    /// <summary>Shows the buttons. Where there is nothing to boost, a note says why.</summary>
+    void ShowButtons(bool areShown)
+    {
+        confirmBtn.Active = areShown;
+        expBoosterBtn.Active = areShown && !RunEnd.IsZeroExp;
+        noExpNote.Active = areShown && RunEnd.IsZeroExp;
+    }
 }

@@ -45,7 +45,8 @@ public abstract partial class GameEndView : View
         var stop = UntilHidden;
         confirmBtn.Interactable = expBoosterBtn.Interactable = false;
         expBoosterUsable = 1;
-        ShowBooster(!RunEnd.IsZeroExp);
+        canvas.Alpha = 0;
+        ShowButtons(endType != EGameEndType.Win);
         ShowTitle();
         tallyPlace.Clear();
         viewer = tallyPlace.Add(new ScoreViewer());
@@ -63,8 +64,10 @@ public abstract partial class GameEndView : View
             notice.HidesOnClick = endType == EGameEndType.Win;
         }
         await Frames.Until(() => ViewManager.Instance!.IsPopupQueueEmpty, stop);
+        _ = canvas.FadeTo(1, 1);
         await viewer.SetScores(RunEnd.IsZeroExp, stop);
         Analytics.SetCurrentScreen(Name);
+        ShowButtons(true);
         confirmBtn.Interactable = true;
         expBoosterBtn.Interactable = viewer.BoosterExp > 0;
     }
@@ -72,6 +75,8 @@ public abstract partial class GameEndView : View
     async Task OnClick()
     {
         confirmBtn.Interactable = expBoosterBtn.Interactable = false;
+        if (endType == EGameEndType.Win)
+            _ = canvas.FadeTo(0, 1);
         await PopupUnlocked.ShowNewBooks(UntilHidden);
         PlayManager.ExitGame(goToLobby: true);
         OnLeft();

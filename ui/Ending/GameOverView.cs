@@ -57,7 +57,7 @@ public sealed class GameOverView : GameEndView
         offer.ShowCancel("Common/EndGame_Defeat");
         offer.manager.Set("COUNT", $"{MaxRevives - revives}");
         offer.manager.Set("MAXCOUNT", $"{MaxRevives}");
-        offer.ShowBalance(Goods.Stone, "Ending/Revive");
+        offer.SetVoid();
         // In the middle, the buttons would appear under the one that has just ended the turn.
         offer.Lift(200);
         (offer.ConsumeStonesType, offer.Payment) = (type, () => RunPurchase.Pay(type));

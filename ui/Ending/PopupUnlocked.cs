@@ -7,11 +7,11 @@ namespace MorvellanUI;
 public sealed partial class PopupUnlocked : PopupBase
 {
     /// <summary>
-    /// Shows all that has been unlocked and not yet shown, one popup after another.
+    /// Shows what was unlocked last, one popup after another. Anything before that stays queued.
     /// </summary>
     public static async Task ShowNewBooks(CancellationToken stop)
     {
-        while (UnlockManager.PopLastUnlockedBook() is { Books: { } books })
+        if (UnlockManager.PopLastUnlockedBook() is { Books: { } books })
             foreach (var book in books)
             {
                 var added = book.Additions;

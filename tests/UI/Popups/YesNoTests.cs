@@ -93,7 +93,7 @@ public sealed class YesNoTests : ScreenTest
             { "Big Breakfast, Epic, No, Yes", it => it.SetRune("Rune_HP", 3) },
             { "Chocolate Coins, Precious, No, Yes", it => it.SetSnack((int)ESnack.GoldJelly, 2) },
             { "Reward/Boss, No, Yes", it => it.SetRandomBox() },
-            { "Ending/Revive, You have, 150", it => it.ShowBalance("stone", "Ending/Revive") },
+            { "Reward/Boss, You have, 150", it => it.ShowBalance("stone", "Reward/Boss") },
             { "Not now, Buy, 5", it => it.Price = 5 },
             { "Not now, Pay, 2, 3", it => (it.Heart, it.Stone) = (2, 3) },
             { "No, Yes, 2 or 3", it => it.SetCustom("2 or 3") },
