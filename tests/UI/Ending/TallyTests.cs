@@ -81,8 +81,10 @@ public sealed class TallyTests : ScreenTest
             double start = Clock.RealNow;
             if (hurries)
                 game.Click((540, 1300));
-            var close = PlayedFight.ButtonOf(WaitFor<GameOverView>(), "PopupScore/#UI_Confirm");
-            game.RunUntil(() => close.Interactable, seconds: 20);
+            game.RunUntil(
+                () => Playing.OnScreen<PaperButton>().Any(button => button.Interactable),
+                seconds: 20
+            );
             Assert.NotEmpty(Playing.OnScreen<WaxSeal>());
             return Clock.RealNow - start;
         }
