@@ -82,7 +82,10 @@ public sealed class TallyTests : ScreenTest
             if (hurries)
                 game.Click((540, 1300));
             game.RunUntil(
-                () => Playing.OnScreen<PaperButton>().Any(button => button.Interactable),
+                () =>
+                    Playing
+                        .OnScreen<PaperButton>()
+                        .Any(it => it is { Term: "PopupScore/#UI_Confirm", Interactable: true }),
                 seconds: 20
             );
             Assert.NotEmpty(Playing.OnScreen<WaxSeal>());
