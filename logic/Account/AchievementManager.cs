@@ -136,7 +136,7 @@ public static class AchievementManager
     {
         Store(achievement, Math.Max(progress, GetAchievement(achievement)));
         return ClientData.IsInitalized
-            ? FirebaseDatabase.SetValue(
+            ? FirebaseDatabase.Write(
                 $"{FirebaseDatabase.GetUserPath()}/achieves/{(int)achievement}/value",
                 GetAchievement(achievement)
             )

@@ -44,6 +44,19 @@ partial class ClientData
     public static long[] BossBoxResultChallenge => BossBoxResults(isGateway: false);
     public static long[] BossBoxResultGateway => BossBoxResults(isGateway: true);
 
+    /// <summary>How many boxes of the challenge run have been opened.</summary>
+    public static int CurrentBossBoxStepChallenge =>
+        BossBoxResultChallenge.Count(prize => prize != -1);
+
+    /// <summary>The last box of a gateway run doesn't count.</summary>
+    public static int CurrentBossBoxStepGateway =>
+        BossBoxResultGateway.Take(4).Count(prize => prize != -1);
+
+    public static int RestartCountChallenge => GetRestartCount(isGateway: false);
+    public static int RestartCountGateway => GetRestartCount(isGateway: true);
+    public static int SeedResetRemainChallenge => GetSeedResetRemain(isGateway: false);
+    public static int SeedResetRemainGateway => GetSeedResetRemain(isGateway: true);
+
     public static int GetRestartCount(bool isGateway) =>
         Node($"Restart/{Mode(isGateway)}Restart").Int ?? 0;
 
@@ -67,7 +80,7 @@ partial class ClientData
         SetRestartCounts(isGateway, 0, SeedResets);
 
     public static Task ResetBossBox(bool isGateway) =>
-        FirebaseDatabase.SetValue(
+        FirebaseDatabase.Write(
             $"{FirebaseDatabase.GetUserPath()}/{BossBoxPath(isGateway)}",
             Enumerable.Repeat(-1, BossBoxes)
         );

@@ -18,6 +18,10 @@ public sealed record RankTableItemData(int difficulty, int score, string id, str
     public string nickname { get; init; } = "";
     public string country { get; init; } = "";
     public string nation { get; init; } = "";
+    public string profileUrl { get; init; } = "";
+
+    /// <summary>The record that the row was made from; null for a row of a board.</summary>
+    public UserData? userData { get; init; }
     public int rank { get; init; }
 
     public int GatewayLevel => difficulty == 6 ? score / ClientData.ScorePerGatewayLevel : 0;
@@ -52,6 +56,8 @@ public sealed record RankTableItemData(int difficulty, int score, string id, str
             rank = rank,
             nickname = user.nickname,
             country = user.country,
+            profileUrl = user.profileURL,
+            userData = user,
         };
     }
 
@@ -59,13 +65,21 @@ public sealed record RankTableItemData(int difficulty, int score, string id, str
         (difficulty, score, id, dateTime)
         == (other?.difficulty, other?.score, other?.id, other?.dateTime);
 
-    public override int GetHashCode() => HashCode.Combine(difficulty, score, id, dateTime);
+    public override int GetHashCode()
+    {
+        const int Factor = 7302013;
+        int hash = (difficulty.GetHashCode() ^ unchecked((int)0xAD605353)) * Factor;
+        hash = (hash ^ score.GetHashCode()) * Factor;
+        hash = (hash ^ id.GetHashCode()) * Factor;
+        return hash ^ dateTime.GetHashCode();
+    }
 }
 
 partial class FirebaseDatabase
 {
     /// <summary>
-    /// The user's rank (0 without an entry), the number of entries and the best hundred.
+    /// The user's rank, the number of entries and the best hundred. Without an entry of the user's
+    /// own, the entries are not counted: the rank is then 1 and the number -1.
     /// </summary>
     public static async Task<(
         int Rank,
@@ -76,22 +90,34 @@ partial class FirebaseDatabase
         await user.GetSeasonData(seasonId);
         var own = RankTableItemData.Of(user, type, seasonId, difficulty);
         bool hasEntry = own.difficulty == difficulty && own.score > 0;
-        string project = type == RankType.Season_Local ? "" : FirebaseApp.GetGlobalProjectId(),
-            board = await GetBoardPath(type, seasonId);
-        string[] counted = ["N", .. hasEntry ? Leaderboards.CountsAbove(own.score) : []];
-        var counts = await Task.WhenAll(
-            counted.Select(path => GetValue($"{board}/RANK/{difficulty}/COUNT/{path}", project))
-        );
-        var top = await GetValue($"{board}/TOP100/{difficulty}", project);
+        string project = type == RankType.Season_Local ? "" : FirebaseApp.GetGlobalProjectId();
+        var (rank, total) = (1, -1L);
+        if (hasEntry)
+        {
+            string count = await GetRankCountRef(type, seasonId, difficulty);
+            Log.Info($"Request Data From : {seasonId} {difficulty}");
+            total = (await GetValue($"{count}/N", project)).Whole ?? 0;
+            var above = await Task.WhenAll(
+                Leaderboards
+                    .CountsAbove(own.score)
+                    .Select(path => GetValue($"{count}/{path}", project))
+            );
+            rank += above.Sum(entries => entries.Int ?? 0);
+        }
+        var top = await GetValue($"{await GetRankTopRef(type, seasonId)}/{difficulty}", project);
         var rows = top
             .Children.Where(row => row["rank"].Exists)
             .Select(row => ReadRow(row, difficulty));
-        return (
-            hasEntry ? 1 + counts.Skip(1).Sum(count => count.Int ?? 0) : 0,
-            counts[0].Whole ?? 0,
-            [.. rows]
-        );
+        return (rank, total, [.. rows]);
     }
+
+    /// <summary>The node that counts a board's entries of one difficulty.</summary>
+    public static async Task<string> GetRankCountRef(RankType type, int seasonId, int difficulty) =>
+        $"{await GetBoardPath(type, seasonId)}/RANK/{difficulty}/COUNT";
+
+    /// <summary>The node with a board's best hundred of each difficulty.</summary>
+    public static async Task<string> GetRankTopRef(RankType type, int seasonId) =>
+        $"{await GetBoardPath(type, seasonId)}/TOP100";
 
     /// <summary>The server keeps the better of this score and the one that it has.</summary>
     public static Task<int> UpdateUserRankGlobal(
@@ -114,7 +140,8 @@ partial class FirebaseDatabase
                 endType,
                 writeRankSeason,
                 writeRankWeekly,
-            }
+            },
+            Envelope.None
         );
 
     /// <summary>
@@ -130,10 +157,8 @@ partial class FirebaseDatabase
         string date = row.dateTime;
         if (date == "" && row.id == userID)
         {
-            string board = await GetBoardPath(
-                type == RankType.Season_Global ? RankType.Season_Local : type,
-                seasonId
-            );
+            // The region's own tables hold the dates, whichever table shows the row.
+            string board = (await GetBoardPath(type, seasonId)).Replace("/GLOBAL_", "/LOCAL_");
             var entry = await GetValue($"{board}/SCORES/{ID_PREFIX}{userID}");
             date =
                 (
@@ -159,24 +184,30 @@ partial class FirebaseDatabase
         var answer = await CallHttpsFunction(
             "GetHighestGameLog",
             new { tcode = user.code },
-            user.nation
+            user.nation,
+            Envelope.Code
         );
         return answer.IsSuccess && answer["data"].Exists
             ? PlayRecord.FromLog(answer["date"].Text, answer["data"])
             : null;
     }
 
-    public static async Task<string> GetBoardPath(RankType type, int seasonId) =>
+    static async Task<string> GetBoardPath(RankType type, int seasonId) =>
         "Leaderboard/"
         + type switch
         {
             RankType.Season_Local => $"LOCAL_RANK_SEASON/SEASON_{seasonId}",
             RankType.Season_Global => $"GLOBAL_RANK_SEASON/SEASON_{seasonId}",
-            _ => "GLOBAL_RANK_WEEKLY/WEEK_"
-                + (await GetValue("GlobalVariables/WeeklyRank"))[
-                    type == RankType.Weekly ? "CurrId" : "PrevId"
-                ].Whole,
+            _ => $"GLOBAL_RANK_WEEKLY/WEEK_{await GetWeek(type)}",
         };
+
+    static async Task<long> GetWeek(RankType type) =>
+        (
+            await GetValue(
+                "GlobalVariables/WeeklyRank/" + (type == RankType.Weekly ? "CurrId" : "PrevId")
+            )
+        ).Whole
+        ?? throw new ServerException(ServerError.NotFound, "no such week");
 
     static RankTableItemData ReadRow(Snapshot row, int difficulty) =>
         new(difficulty, row["score"].Int ?? 0, row["id"].Text ?? "", row["date"].Text ?? "")
@@ -184,6 +215,8 @@ partial class FirebaseDatabase
             rank = row["rank"].Int ?? 0,
             nation = row["nation"].Text ?? "",
             nickname = row["nickName"].Text ?? RankTableItemData.DeletedNickname,
-            country = row["country"].Text ?? "",
+            country = row["country"].Text is { Length: > 0 } country
+                ? country
+                : MorvellanGameUtil.GetDefaultCountry(false, row["nation"].Text),
         };
 }

@@ -18,7 +18,8 @@ public enum fb_AchievementRewardResultCode
 
 public sealed record fb_ReceiveNoticesResult(
     fb_ReceiveNoticesResultCode resultCode,
-    int receivedCount
+    int receivedCount,
+    long[]? fromCodes = null
 );
 
 public sealed record fb_SendAchievementReward(
@@ -86,25 +87,32 @@ partial class FirebaseDatabase
     /// <summary>Takes one present by its key, or "all".</summary>
     public static async Task<fb_ReceiveNoticesResult> SendReceiveNotices(string noticeKey)
     {
-        var answer = await CallHttpsFunction("ReceiveNotices", new { noticeKey });
+        Log.Info("CoSendReceiveNotices noticeKey:" + noticeKey);
+        var answer = await CallHttpsFunction(
+            "ReceiveNotices",
+            new { noticeKey },
+            envelope: Envelope.User
+        );
         return new(
             (fb_ReceiveNoticesResultCode)answer.ResultCode,
-            answer["receivedCount"].Int ?? 0
+            answer["receivedCount"].Int ?? 0,
+            answer["fromCodes"].Exists ? answer["fromCodes"].Value.Wholes : null
         );
     }
 
     public static void RemoveNotice(string key) => SetUserValue("notices/" + key, null);
 
     public static Task<int> RequestAchievement(int id, int value) =>
-        CallForCode("RequestAchievement", new { aid = $"{id}", value });
+        CallForCode("RequestAchievement", new { aid = $"{id}", value }, Envelope.User);
 
     public static Task<int> RequestAchievementReward(int id) =>
-        CallForCode("RequestAchievementReward", new { aid = $"{id}" });
+        CallForCode("RequestAchievementReward", new { aid = $"{id}" }, Envelope.User);
 
     public static async Task<fb_AchievementRewardResult> SendGetAchievementRewards(
         fb_SendAchievementReward request
     )
     {
+        Log.Info($"CoSendGetAchievementRewards data:{request}");
         var answer = await CallHttpsFunction(
             "GetAchievementRewards",
             new
@@ -112,7 +120,8 @@ partial class FirebaseDatabase
                 achievementId = $"{request.AchievementId}",
                 achievementLevel = $"{request.AchievementLevel}",
                 isAllReward = $"{request.AllReward}",
-            }
+            },
+            envelope: Envelope.User
         );
         var received = answer["receivedList"]
             .Children.Select(item =>
@@ -138,7 +147,8 @@ partial class FirebaseDatabase
                 bossAct = act,
                 difficulty,
                 gatewayLevel,
-            }
+            },
+            Envelope.Code
         );
 
     public static void SetEventSel(IEnumerable<int> ids) => SetIdList("eventSels", ids);

@@ -3,6 +3,21 @@ using System.Text.Json.Nodes;
 
 namespace MorvellanLogic;
 
+/// <summary>What a call tells the server about its caller, beside its own parameters.</summary>
+public enum Envelope
+{
+    None,
+
+    /// <summary>"idPrefix" and "uid".</summary>
+    User,
+
+    /// <summary>Also "ucode".</summary>
+    Code,
+
+    /// <summary>Also "withWeekly". A failure is noted for the operator.</summary>
+    Full,
+}
+
 /// <summary>
 /// The JSON tree and the functions of the player's server. Failures are <see
 /// cref="ServerException"/>s.
@@ -17,7 +32,7 @@ public static partial class FirebaseDatabase
     sealed class Cache
     {
         public string? DeviceId;
-        public readonly Dictionary<string, (string, string)> Profiles = [];
+        public readonly Dictionary<string, (string Nickname, string Url)> Profiles = [];
     }
 
     static readonly AsyncLocal<bool> isInBackground = new();
@@ -27,6 +42,9 @@ public static partial class FirebaseDatabase
     public static string userID =>
         FirebaseAuth.UserId ?? throw new ServerException(ServerError.Unauthenticated);
 
+    /// <summary>The signed-in user's code, or 0 until the user's record has been read.</summary>
+    public static long code => ClientData.MyUserData.code;
+
     /// <summary>A random text that stays the same on this device.</summary>
     public static string DeviceId => AccountState.Current.Get<Cache>().DeviceId ??= ReadDeviceId();
 
@@ -35,7 +53,21 @@ public static partial class FirebaseDatabase
     public static Task<Snapshot> GetValue(string path, string projectId = "") =>
         FirebaseApp.GetAppInstance(projectId).Get(path);
 
-    public static Task SetValue(string path, object? value) => Service.Set(path, value);
+    /// <summary>Returns whether the value is stored. <see cref="Write"/> throws instead.</summary>
+    public static async Task<bool> SetValue(string path, object? value)
+    {
+        try
+        {
+            await Write(path, value);
+            return true;
+        }
+        catch (ServerException)
+        {
+            return false;
+        }
+    }
+
+    internal static Task Write(string path, object? value) => Service.Set(path, value);
 
     /// <summary>
     /// Writes below the user's node without waiting. Does nothing while nobody is signed in.
@@ -43,7 +75,7 @@ public static partial class FirebaseDatabase
     public static void SetUserValue(string path, object? value)
     {
         if (FirebaseAuth.UserId != null)
-            Send(() => SetValue($"{GetUserPath()}/{path}", value));
+            Send(() => Write($"{GetUserPath()}/{path}", value));
     }
 
     /// <summary>Whether the running code was started by <see cref="Send"/>.</summary>
@@ -78,27 +110,32 @@ public static partial class FirebaseDatabase
     {
         foreach (var (name, value) in difference ?? [])
             if (name == "+")
-                await SetValue(path, value);
+                await Write(path, value);
             else if (name != "-")
                 await SetJObjectDifferenceAsnyc($"{path}/{name}", value?.AsObject());
             else if (!difference!.ContainsKey("+"))
-                await SetValue(path, null);
+                await Write(path, null);
     }
 
     /// <summary>
-    /// Calls a server function in the common envelope. A refusal is an answer, not a failure.
+    /// Calls a server function. A refusal is an answer, not a failure.
     /// </summary>
     public static async Task<Snapshot> CallHttpsFunction(
         string name,
         object? parameters = null,
-        string? nation = null
+        string? nation = null,
+        Envelope envelope = Envelope.Full
     )
     {
         var data = Json.From(parameters)?.AsObject() ?? [];
         try
         {
-            (data["idPrefix"], data["uid"]) = (ID_PREFIX, userID);
-            (data["ucode"], data["withWeekly"]) = ($"{ClientData.MyUserData.code}", true);
+            if (envelope >= Envelope.User)
+                (data["idPrefix"], data["uid"]) = (ID_PREFIX, userID);
+            if (envelope >= Envelope.Code)
+                data["ucode"] = $"{code}";
+            if (envelope == Envelope.Full)
+                data["withWeekly"] = true;
             Log.Info("callhttps " + name);
             return new(
                 name,
@@ -107,12 +144,14 @@ public static partial class FirebaseDatabase
                     .Call(name, data)
             );
         }
-        catch (ServerException)
+        catch (ServerException) when (envelope == Envelope.Full)
         {
             // Values may be coupon codes or receipts, so only their names and kinds are reported.
             string text = string.Join(
                 ", ",
-                data.Select(entry => $"{entry.Key} {entry.Value?.GetValueKind()}")
+                data.Select(entry =>
+                    $"{entry.Key} {entry.Value?.GetValueKind().ToString() ?? "null"}"
+                )
             );
             Analytics.LogEvent(
                 "FirebaseCallAsyncError",
@@ -123,52 +162,38 @@ public static partial class FirebaseDatabase
     }
 
     /// <summary>Calls a function whose answer is only its result code.</summary>
-    public static async Task<int> CallForCode(string name, object? parameters = null) =>
-        (await CallHttpsFunction(name, parameters)).ResultCode;
+    public static async Task<int> CallForCode(
+        string name,
+        object? parameters = null,
+        Envelope envelope = Envelope.Full
+    ) => (await CallHttpsFunction(name, parameters, envelope: envelope)).ResultCode;
 
     extension(Snapshot answer)
     {
         public int ResultCode => answer["resultCode"].Int ?? NoResult;
         public bool IsSuccess => answer.ResultCode == 0;
+
+        /// <summary>The snack functions answer with true, or with a number other than 0.</summary>
+        public bool IsConfirmed =>
+            answer["resultCode"].Flag ?? answer["resultCode"].Int is not (null or 0);
     }
 
     public static async Task<int> SendLogin()
     {
-        var answer = await CallHttpsFunction("Login", new { version = Desktop.Version });
-        CustomAnalyticsManager.SetNewUser(answer["isNewUser"].Flag == true);
+        Log.Info("CoSendUserLogin begin " + userID);
+        var answer = await CallHttpsFunction(
+            "Login",
+            new { version = Desktop.Version },
+            envelope: Envelope.User
+        );
+        if (answer["isNewUser"].Flag is { } isNewUser)
+        {
+            Log.Info($"isNewUser: {isNewUser}");
+            CustomAnalyticsManager.SetNewUser(isNewUser);
+        }
+        Log.Info($"resultCode: {answer.ResultCode}");
+        Log.Info("CoSendUserLogin end");
         return answer.ResultCode;
-    }
-
-    public static async Task<UserData> ReadUserData() =>
-        UserData.TryParseUserData(await CallHttpsFunction("UserInfo"), "", isMine: true)
-        ?? throw new InvalidDataException("UserData Parse Failed");
-
-    /// <summary>Null if there is no such user.</summary>
-    public static async Task<UserData?> ReadUserData(long code) =>
-        UserData.TryParseUserData(
-            await CallHttpsFunction("UserInfoFromCode", new { tcode = code }),
-            "",
-            isMine: false
-        );
-
-    /// <inheritdoc cref="ReadUserData(long)"/>
-    public static async Task<UserData?> ReadUserData(string id, string nation) =>
-        UserData.TryParseUserData(
-            await CallHttpsFunction("UserInfoGlobal", new { tid = id, nation }, nation),
-            nation,
-            isMine: false
-        );
-
-    /// <summary>Another player's own words: show them as plain text, never as markup.</summary>
-    public static async Task<(string Nickname, string ProfileUrl)> GetProfile(string id)
-    {
-        var known = AccountState.Current.Get<Cache>().Profiles;
-        if (id != FirebaseAuth.UserId && known.TryGetValue(id, out var profile))
-            return profile;
-        string user = $"users/{ID_PREFIX}{id}";
-        return IsPlainKey(id) && (await GetValue(user + "/nickName")).Text is { } name
-            ? known[id] = (name, (await GetValue(user + "/profileURL")).Text ?? "")
-            : ("Unknown", "");
     }
 
     /// <summary>

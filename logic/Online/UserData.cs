@@ -17,9 +17,11 @@ public sealed class UserData
     public string profileURL = "";
     public long code;
     public long exp;
+    public long sendCount,
+        receiveCount;
     public string communicateDateKST = "";
 
-    Belongings belongings = new(EPet.None, false, []);
+    internal Belongings belongings = new(EPet.None, false, []);
     public readonly Dictionary<int, SeasonData?> seasonsData = [];
     public readonly Dictionary<(int Season, int Difficulty), int> ranks = [];
     public WeeklyScoreData currWeeklyScoreData = new(),
@@ -60,39 +62,6 @@ public sealed class UserData
         seasonsData.TryGetValue(seasonId, out var held)
             ? held
             : seasonsData[seasonId] = await MorvellanFirestore.GetSeasonData(id, seasonId, nation);
-
-    /// <summary>Null if the answer holds no record.</summary>
-    public static UserData? TryParseUserData(Snapshot answer, string nation, bool isMine)
-    {
-        if (!answer.IsSuccess || answer["id"].Text is not { } id)
-            return null;
-        var user = new UserData
-        {
-            id = id,
-            nickname = answer["nickName"].Text ?? id,
-            nation = nation,
-            country = answer["country"].Text ?? (isMine ? MorvellanGameUtil.DeviceCountry : ""),
-            code = answer["code"].Whole ?? 0,
-            exp = answer["exp"].Whole ?? 0,
-            belongings = new(
-                ClientData.PetNamed(answer["pet"].Text),
-                answer["isSupporter"].Flag == true,
-                ClientData.LevelsOf(answer["lupReceived2"])
-            ),
-            currWeeklyScoreData = WeeklyScoreData.From(answer["currWeeklyScore"]),
-            prevWeeklyScoreData = WeeklyScoreData.From(answer["prevWeeklyScore"]),
-            communicateDateKST = answer["communicateDate"].Text ?? "",
-        };
-        var current = answer["seasonData"] with { Key = $"{answer["seasonId"].Whole}" };
-        foreach (var season in answer["pastSeasonData"].Children.Append(current))
-            if (season.Exists && int.TryParse(season.Key, out int seasonId))
-                user.seasonsData[seasonId] = new(
-                    season["playData"],
-                    season["scoreData"],
-                    season["clearData"]
-                );
-        return user;
-    }
 }
 
 /// <summary>What a profile shows of an account's possessions.</summary>

@@ -46,7 +46,7 @@ partial class ClientData
             return key;
         saves.SentKeys[slot] = key;
         FirebaseDatabase.Send(() =>
-            FirebaseDatabase.SetValue(
+            FirebaseDatabase.Write(
                 $"saves/{MyUserData.dbKey}/{FirebaseDatabase.DeviceId}/SaveKey/{slot}",
                 key
             )

@@ -108,7 +108,7 @@ public sealed class NoticeList()
                     y + i / Columns * RewardHeight
                 );
             Size = (Width, y + (looks.Length + Columns - 1) / Columns * RewardHeight + 20);
-            ShowSender(Item).Forget();
+            ShowSender(Item);
         }
 
         static Button Reward(RewardLook look)
@@ -144,21 +144,17 @@ public sealed class NoticeList()
                 label.Text = Plain(plain);
         }
 
-        async Task ShowSender(ReceiveNoticeData present)
+        void ShowSender(ReceiveNoticeData present)
         {
-            if (present.userID is not { Length: > 0 } sender)
-                return;
-            try
+            if (present.userID is { Length: > 0 } sender)
+                FirebaseDatabase.GetProfile(sender, Show).Forget();
+
+            void Show(string name, string _)
             {
-                var (name, _) = await FirebaseDatabase.GetProfile(sender);
                 if (Item != present)
                     return;
                 title.Set("FROM", Plain(name));
                 message.Set("FROM", Plain(name));
-            }
-            catch (ServerException error)
-            {
-                Log.Warning($"A present's sender cannot be read: {error.Message}");
             }
         }
     }
