@@ -28,6 +28,10 @@ public enum LevelUpRewardType
 
 public sealed record fb_ConsumeStonesResult(fb_ConsumeStonesResultCode resultCode, int afterAmount);
 
+/// <param name="chargedAmount">The whole charge; 0 if the server refuses.</param>
+/// <param name="lastStandardDayTime">When the day's charge began, in local time.</param>
+public readonly record struct SnackSlotChargeData(int chargedAmount, DateTime lastStandardDayTime);
+
 /// <summary>
 /// One prize of a rune box: a rune, a rune that was turned into pieces, pieces, or a coupon.
 /// </summary>
@@ -95,7 +99,8 @@ public static class FirebaseFunc
                 type = $"{(int)type}",
                 key?.saveKey,
                 key?.payment,
-            }
+            },
+            envelope: Envelope.User
         );
         return new((fb_ConsumeStonesResultCode)answer.ResultCode, answer["afterAmount"].Int ?? 0);
     }
@@ -122,7 +127,11 @@ public static class FirebaseFunc
         int Boxes
     )> SendLevelUpReward(int[] levels, LevelUpRewardType rewardType)
     {
-        var answer = await CallHttpsFunction("LevelUpReward", new { levels, rewardType });
+        var answer = await CallHttpsFunction(
+            "LevelUpReward",
+            new { levels, rewardType },
+            envelope: Envelope.User
+        );
         return (
             (fb_LevelUpRewardResultCode)answer.ResultCode,
             answer["keyAmount"].Int ?? 0,
@@ -149,7 +158,8 @@ public static class FirebaseFunc
                 slotId,
                 level,
                 payType = (int)payment,
-            }
+            },
+            Envelope.None
         );
 
     public static Task<int> UnlockBanSlot(string slotType, int slotId, bool paidUnlock) =>
@@ -160,7 +170,8 @@ public static class FirebaseFunc
                 slotType,
                 slotId,
                 paidUnlock,
-            }
+            },
+            Envelope.None
         );
 
     public static Task<Snapshot> GetRandomBox(int count, string boxType) =>
@@ -195,7 +206,7 @@ public static class FirebaseFunc
                 adsWatched,
             }
         );
-        return answer["pulledIndex"].Int is { } index
+        return answer.IsSuccess && answer["pulledIndex"].Int is { } index
             ? new(index, answer["amount"].Int ?? 0)
             : null;
     }
@@ -206,41 +217,68 @@ public static class FirebaseFunc
             boxType == "Etheric" ? "GetEthericRuneBox" : "GetRuneRandomBox",
             new { count, boxType }
         );
-        return RuneBoxReturnData.Parse(answer["rewards"].Text ?? "");
+        return answer.IsSuccess ? RuneBoxReturnData.Parse(answer["rewards"].Text ?? "") : [];
     }
 
-    public static async Task<List<int>> GetSnackRandomBox(string boxType, int count) =>
-        (await CallHttpsFunction("GetSnackRandomBox", new { count, boxType }))["rewards"].Ints;
+    public static async Task<List<int>> GetSnackRandomBox(string boxType, int count)
+    {
+        var answer = await CallHttpsFunction("GetSnackRandomBox", new { count, boxType });
+        return answer.IsSuccess ? answer["rewards"].Ints : [];
+    }
 
-    /// <summary>Returns the run's slots, with the snacks that the account has given up.</summary>
-    public static async Task<List<int>> UpdateOwnedSnack(
+    /// <summary>
+    /// Asks for a change of the owned snacks by their ids, such as -1 for one that the run takes.
+    /// Returns the changes made: those of the first call for this "saveKey".
+    /// </summary>
+    public static async Task<Dictionary<int, int>> UpdateOwnedSnack(
         string saveKey,
-        List<int> equippedSnacks
-    ) =>
-        (await CallHttpsFunction("UpdateOwnedSnack", new { saveKey, equippedSnacks }))[
-            "slots"
-        ].Ints;
+        Dictionary<int, int> updateSnackList
+    )
+    {
+        var request = Json.From(updateSnackList)!.AsObject();
+        request["saveKey"] = saveKey;
+        var answer = await CallHttpsFunction("UpdateOwnedSnack", request);
+        var changes = Changes("increaseSnacks", 1)
+            .Concat(Changes("decreaseSnacks", -1))
+            .Concat(Changes("decreaseAndIncreaseSnacks", 0));
+        return answer.IsConfirmed ? changes.ToDictionary() : [];
 
-    public static Task<int> ChargeSnackSlot(int chargeAmount) =>
-        CallForCode("ChargeSnackSlot", new { chargeAmount });
+        IEnumerable<(int, int)> Changes(string list, int change) =>
+            answer[list].Ints.Select(id => (id, change));
+    }
 
-    public static Task<int> UnlockSnackSlot(int keyAmount) =>
-        CallForCode("UnlockSnackSlot", new { keyAmount });
+    public static async Task<SnackSlotChargeData> ChargeSnackSlot(int chargeAmount)
+    {
+        var answer = await CallHttpsFunction("ChargeSnackSlot", new { chargeAmount });
+        return new(
+            answer["chargedAmount"].Int ?? 0,
+            answer["chargedDate"].Whole is { } date
+                ? WallClock.ToLocal(DateTime.UnixEpoch.AddMilliseconds(date))
+                : default
+        );
+    }
 
-    public static async Task<List<int>> ComposeSnack(
+    /// <summary>Returns the whole charge, or 0 if the server refuses.</summary>
+    public static async Task<int> UnlockSnackSlot(int keyAmount) =>
+        (await CallHttpsFunction("UnlockSnackSlot", new { keyAmount }))["chargedAmount"].Int ?? 0;
+
+    public static Task<List<int>> ComposeSnack(
         List<int> composeSnackList,
         bool isGeneralCompose,
         string paymentKey
     ) =>
-        (
-            await CallHttpsFunction(
-                isGeneralCompose ? "ComposeSnack" : "ReinforcedComposeSnack",
-                new { composeSnackList, paymentKey }
-            )
-        )["updatedSnack"].Ints;
+        CallForSnacks(
+            isGeneralCompose ? "ComposeSnack" : "ReinforcedComposeSnack",
+            new { composeSnackList, paymentKey },
+            "updatedSnack"
+        );
 
-    public static async Task<List<int>> ReturnSnack(string saveKey, List<int> returnSnackList) =>
-        (await CallHttpsFunction("ReturnSnack", new { saveKey, returnSnackList }))[
-            "returnSnacks"
-        ].Ints;
+    public static Task<List<int>> ReturnSnack(string saveKey, List<int> returnSnackList) =>
+        CallForSnacks("ReturnSnack", new { saveKey, returnSnackList }, "returnSnacks");
+
+    static async Task<List<int>> CallForSnacks(string name, object parameters, string list)
+    {
+        var answer = await CallHttpsFunction(name, parameters);
+        return answer.IsConfirmed ? answer[list].Ints : [];
+    }
 }

@@ -119,17 +119,30 @@ partial class SnackManager
     static async Task<bool> FetchSnacks(string saveKey)
     {
         var run = RunState.Current;
-        var slots = await FirebaseFunc.UpdateOwnedSnack(saveKey, userSnackData.equippedSnacks);
+        var wanted = userSnackData.equippedSnacks.Take(GetUnlockedSlotCount()).Where(id => id > 0);
+        var changes = await FirebaseFunc.UpdateOwnedSnack(
+            saveKey,
+            wanted.Distinct().ToDictionary(id => id, _ => -1)
+        );
         if (run == RunState.Current)
-            Receive(slots);
+            Receive([.. changes.Keys]);
         return run == RunState.Current;
     }
 
-    /// <summary>A run without any snack has no slots either.</summary>
-    static void Receive(List<int> slots)
+    /// <summary>
+    /// Puts the snacks into the run, in the order of the lobby. A run without any has no slots either.
+    /// </summary>
+    static void Receive(List<int> lent)
     {
-        if (!slots.Exists(id => id > 0))
-            slots = [.. Enumerable.Repeat(SnackSlots.Locked, SnackSlots.Count)];
+        int[] slots = new int[SnackSlots.Count];
+        slots.AsSpan(lent.Count == 0 ? 0 : GetUnlockedSlotCount()).Fill(SnackSlots.Locked);
+        foreach (var (slot, id) in userSnackData.equippedSnacks.Take(SnackSlots.Count).Index())
+            if (slots[slot] == 0 && lent.Remove(id))
+                slots[slot] = id;
+        // The lobby may have changed since the server was first asked.
+        foreach (int id in lent)
+            if (slots.IndexOf(0) is >= 0 and var free)
+                slots[free] = id;
         (PlayerJourney.EquipSnacks, PlayerJourney.FirstEquippedSnacks) = ([.. slots], [.. slots]);
         PlayerJourney.InitCreatedSnacksInGame();
         Player.DelFlag(DueFlag);

@@ -9,16 +9,30 @@ static class RunSnacks
     const int MaxId = 9999;
 
     /// <summary>
-    /// Answers with the run's slots. A snack stays behind if its slot is locked, if it is not
-    /// owned, or if an earlier slot holds its type.
+    /// Takes the snacks whose ids are named with -1. One stays behind if it is not owned, if the run
+    /// has another of its type, or if there are more than open slots. Nothing is given for a 1: what
+    /// is left of an earlier run comes back by "ReturnSnack".
     /// </summary>
     [Function]
     static object UpdateOwnedSnack(Account account, Arguments arguments)
     {
         var lent = Runs.RunOf(account, arguments)["snacks"];
         if (!lent.Exists)
-            lent.Set(Take(account, arguments.Ints("equippedSnacks", 0, MaxId)));
-        return new { slots = lent.Value.Members.Select(slot => slot.Value.Whole) };
+            lent.Set(
+                Take(
+                    account,
+                    from change in arguments.Data
+                    where change.Value.Whole == -1 && int.TryParse(change.Key, out _)
+                    select int.Parse(change.Key)
+                )
+            );
+        return new
+        {
+            resultCode = true,
+            decreaseSnacks = lent
+                .Value.Members.Select(slot => slot.Value.Whole)
+                .Where(id => id > 0),
+        };
     }
 
     /// <summary>
@@ -48,21 +62,26 @@ static class RunSnacks
         }
         return new
         {
+            resultCode = true,
             returnSnacks = run["returnedSnacks"].Value.Members.Select(id => id.Value.Whole),
         };
     }
 
-    static int[] Take(Account account, int[] wanted)
+    /// <summary>Fills the slots that are left with 0, so that the answer is kept without a snack.</summary>
+    static int[] Take(Account account, IEnumerable<int> wanted)
     {
-        int open = SnackSlots.Progress(account.Snacks.Charge).Open;
-        int[] slots = new int[SnackSlots.Count];
-        slots.AsSpan(open).Fill(SnackSlots.Locked);
-        foreach (var (slot, id) in wanted.Take(open).Index())
-            if (account.Snacks.Count(id) > 0 && !slots.Any(taken => taken / 10 == id / 10))
-            {
-                account.Snacks.Remove(id);
-                slots[slot] = id;
-            }
+        int[] slots = new int[SnackSlots.Count],
+            taken =
+
+            [
+                .. wanted
+                    .Where(id => account.Snacks.Count(id) > 0)
+                    .DistinctBy(id => id / 10)
+                    .Take(SnackSlots.Progress(account.Snacks.Charge).Open),
+            ];
+        foreach (int id in taken)
+            account.Snacks.Remove(id);
+        taken.CopyTo(slots, 0);
         return slots;
     }
 }

@@ -27,7 +27,11 @@ static class SnackMixing
                 account.Snacks.Add(snack);
             last.Set(new { key, snacks });
         }
-        return new { updatedSnack = last["snacks"].Value.Members.Select(id => id.Value.Whole) };
+        return new
+        {
+            resultCode = true,
+            updatedSnack = last["snacks"].Value.Members.Select(id => id.Value.Whole),
+        };
     }
 
     static int Mix(Account account, int[] pair, bool isReinforced)

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
+using MorvellanServer;
 
 namespace Morvellan.Drivers;
 
@@ -55,7 +56,7 @@ sealed class CallGuard
                 if (
                     unanswered.TryRemove(id, out string? name)
                     && name != "GetBossAshesReward"
-                    && (int?)(answer["value"] as JsonObject)?["resultCode"]
+                    && (answer["value"] as JsonObject)?["resultCode"].Whole
                         is not (null or 0)
                             and var code
                 )

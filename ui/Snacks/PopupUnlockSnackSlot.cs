@@ -12,20 +12,25 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
 
     protected override void OnCreate()
     {
-        ChargeSlot10Btn.Clicked += () =>
-            Buy(() => FirebaseFunc.ChargeSnackSlot(stepCharge)).Forget();
-        ChargeSlotMaxBtn.Clicked += () =>
-            Buy(() => FirebaseFunc.ChargeSnackSlot(maxCharge)).Forget();
+        ChargeSlot10Btn.Clicked += () => Charge(stepCharge).Forget();
+        ChargeSlotMaxBtn.Clicked += () => Charge(maxCharge).Forget();
         UnlockSlotBtn.Clicked += () =>
             Buy(() => FirebaseFunc.UnlockSnackSlot(requireKeyAmount)).Forget();
     }
 
     protected override void OnStart() => Refresh(isAnim: false);
 
+    Task Charge(int ashes) =>
+        Buy(async () => (await FirebaseFunc.ChargeSnackSlot(ashes)).chargedAmount);
+
+    /// <summary>The call gives the whole charge, or 0 if the server refuses.</summary>
     async Task Buy(Func<Task<int>> call)
     {
         int open = SnackManager.GetUnlockedSlotCount();
-        if (await ServerCall.IsAccepted(call) && SnackManager.GetUnlockedSlotCount() > open)
+        bool isCharged = await ServerCall.IsAccepted(async () =>
+            await call() > 0 ? ResultCode.Success : ResultCode.NothingToDo
+        );
+        if (isCharged && SnackManager.GetUnlockedSlotCount() > open)
             ViewManager
                 .Show<PopupNotice>()
                 .SetTitleAndMessage("Snack_UI/#Snack", "PopupNotice/#Notice_Unlock_SnackSlot");

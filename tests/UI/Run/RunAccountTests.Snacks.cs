@@ -121,10 +121,25 @@ partial class RunAccountTests
     }
 
     [Fact]
+    public void A_run_that_asks_again_for_its_snacks_gets_the_same_though_the_lobby_has_changed()
+    {
+        PackSnacks();
+        PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
+        PlayToTurn();
+        SnackManager.PackSnack(0, (ESnack)(Cookie / 10), Cookie % 10);
+        Player.SetFlag("SnacksDue", 1);
+
+        account.Await(SnackManager.ResetEquippedSnacksInGame());
+
+        Assert.Equal([Heal, 0, Jump, -1, -1, -1], PlayerJourney.EquipSnacks);
+        Assert.Equal([Cookie], OwnedSnacks);
+    }
+
+    [Fact]
     public void The_server_takes_back_only_what_it_has_lent()
     {
         PackSnacks();
-        account.Await(FirebaseFunc.UpdateOwnedSnack("run", [Heal, 0, Jump]));
+        account.Await(FirebaseFunc.UpdateOwnedSnack("run", new() { [Heal] = -1, [Jump] = -1 }));
         Assert.Empty(account.Await(FirebaseFunc.ReturnSnack("run", [Heal])));
         account.Await(ClientData.EndGameProcess("run", EGameEndType.Defeat, 0, 1, -1, true));
 

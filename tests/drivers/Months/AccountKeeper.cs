@@ -272,7 +272,7 @@ public static class AccountKeeper
         int amount = (int)
             Math.Min(ClientData.BossAshes, SnackSlots.ChargeRoom(snacks.slotChargeAmount, charged));
         if (amount > 0)
-            Require(await FirebaseFunc.ChargeSnackSlot(amount));
+            await FirebaseFunc.ChargeSnackSlot(amount);
     }
 
     static async Task OpenExclusions(string type, Func<UserBanData, int> open)
