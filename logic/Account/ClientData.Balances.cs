@@ -46,9 +46,22 @@ partial class ClientData
     public static long ExpTickets => GetLongResource("expBoosterTicket");
     public static long[] RuneTickets => TicketsIn(Node("Consumable"));
 
-    /// <summary>The amount of all goods, by their ids.</summary>
+    /// <summary>The balances that are checked before a purchase is sent.</summary>
     public static Dictionary<string, long> ConsumableAmounts =>
-        resourceIds.ToDictionary(id => id, GetLongResource);
+        (
+            (string[])
+                [
+                    Goods.Key,
+                    Goods.EthericKey,
+                    Goods.PassToken,
+                    Goods.Stone,
+                    "runePiece",
+                    Goods.BossAsh,
+                    "expBoosterTicket",
+                    "runeFusionToken",
+                    "runeFusionCoupon",
+                ]
+        ).ToDictionary(id => id, GetLongResource);
 
     public static IEnumerable<string> resourceIds => Goods.Ids.Append(Goods.PassToken);
 
@@ -58,7 +71,8 @@ partial class ClientData
     public static long GetLongResource(string id) =>
         id == Goods.PassToken ? PassTokens : Resource(id).Whole ?? 0;
 
-    public static string? GetStringResource(string id) => Resource(id).Text;
+    /// <summary>A text, such as the time at which a pass was bought, or "" if there is none.</summary>
+    public static string GetStringResource(string id) => Resource(id).Text ?? "";
 
     /// <inheritdoc cref="BoxTable.TypesIn(string, bool)"/>
     public static IEnumerable<string> GetBoxRewardList(string id, bool unpackBoxRewards) =>

@@ -34,7 +34,7 @@ public sealed class ResourceText(string resourceId) : Label
     {
         counting?.Kill();
         if (!isLong)
-            Text = Markup.Escape(ClientData.GetStringResource(resourceId) ?? "");
+            Text = Markup.Escape(ClientData.GetStringResource(resourceId));
         else if (resourceId == "prologueTicket" && ClientData.NoAdsLevel > 0)
             Text = Endless;
         else

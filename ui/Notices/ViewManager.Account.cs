@@ -117,7 +117,7 @@ partial class ViewManager
 
     static void OnChangedPassOwnership(string pass)
     {
-        if (pass is "premiumPass" or "ethericPass" && ClientData.GetStringResource(pass) != null)
+        if (pass is "premiumPass" or "ethericPass" && ClientData.GetStringResource(pass) != "")
             Show<PopupNoticeGet>().SetContent(pass);
     }
 

@@ -4,8 +4,8 @@ namespace MorvellanUI;
 /// <param name="o">The server's answer; null if nothing was sent or the call failed.</param>
 public readonly record struct FuncReturn(Snapshot? o)
 {
-    /// <summary>Null without an answer.</summary>
-    public PurchaseState? State => (PurchaseState?)o?.ResultCode;
+    /// <summary>Null without an answer, or if it has no code.</summary>
+    public PurchaseState? State => (PurchaseState?)o?["resultCode"].Int;
 
     public bool IsSuccess() => State == PurchaseState.Purchased;
 }
@@ -152,7 +152,7 @@ public static class Purchases
         catch (ServerException error)
         {
             Log.Warning($"A purchase failed: {error.Message}");
-            ServerCall.ShowFailure(error);
+            Refuse(ErrorTerm, $"{error.Code}");
             return null;
         }
     }
@@ -175,16 +175,17 @@ public static class Purchases
     }
 
     /// <summary>
-    /// Names the first goods of which the account has too little, if there are any.
+    /// Names the first goods of which the account has too little, if there are any. Tickets and most
+    /// coupons are left to the server.
     /// </summary>
     public static bool ShowShortage(params Product[] products)
     {
+        var held = ClientData.ConsumableAmounts;
         string? missing = products
             .SelectMany(product => product.Cost)
             .GroupBy(price => price.Id, price => price.Amount)
             .FirstOrDefault(prices =>
-                ClientData.resourceIds.Contains(prices.Key)
-                && ClientData.GetLongResource(prices.Key) < prices.Sum()
+                held.TryGetValue(prices.Key, out long amount) && amount < prices.Sum()
             )
             ?.Key;
         if (missing != null)
@@ -194,9 +195,14 @@ public static class Purchases
 
     static void MarkGainNotices(Product[] products)
     {
-        foreach (var (content, _) in products.SelectMany(product => product.Content))
-            if (announced.TryGetValue(content, out string? notice))
-                ViewManager.ShowResourcePopup[notice] = true;
+        foreach (var product in products)
+        {
+            foreach (var (content, _) in product.Content)
+                if (announced.TryGetValue(content, out string? notice))
+                    ViewManager.ShowResourcePopup[notice] = true;
+            if (product.Content.Any(content => content.Id == "dailyBox"))
+                ViewManager.SetShowResourcePopupAll(false);
+        }
     }
 
     static void OnPurchaseComplete(FuncReturn result, Product[] products)
@@ -209,19 +215,17 @@ public static class Purchases
                 foreach (var offer in products.Where(it => it.Kind == ProductKind.DailySnack))
                     ShowDailySnacks(offer);
                 break;
-            // Only a nickname is refused with Canceled, and its caller says why.
-            case null or PurchaseState.Canceled:
+            case null:
                 break;
-            case PurchaseState.error_not_paid when ShowShortage(products):
+            // Only a nickname is refused with Canceled, and its caller says why.
+            case PurchaseState.Canceled:
+                ViewManager.Show<PopupNoticeNo>();
                 break;
             case PurchaseState.error_exceeded_purchase_limit:
-                Refuse("PopupCashshop/#UI_CashShop_DailyAlreadPurchased");
-                break;
-            case PurchaseState.error_invalid_product_cost:
-                Refuse("IAP/#OfferEnded");
-                break;
-            case PurchaseState.error_IAP_server:
-                Refuse("IAP/#NotHonoured");
+                Refuse(
+                    ErrorTerm,
+                    Terms.Translate("PopupCashshop/#UI_CashShop_DailyAlreadPurchased")
+                );
                 break;
             default:
                 Refuse(ErrorTerm, $"{result.State}");

@@ -346,7 +346,7 @@ public sealed class BoxOpeningTests : ScreenTest
 
     static Dictionary<string, long> Holdings()
     {
-        var held = ClientData.ConsumableAmounts;
+        var held = ClientData.resourceIds.ToDictionary(id => id, ClientData.GetLongResource);
         for (int grade = 0; grade < Kinds.Grades; grade++)
         {
             foreach (string id in Kinds.Runes.All.Select(RuneDef.GetId))

@@ -54,7 +54,9 @@ sealed partial class Ledger
 
     static Dictionary<string, long> Held()
     {
-        var held = ClientData.IsInitalized ? ClientData.ConsumableAmounts : [];
+        var held = ClientData.IsInitalized
+            ? ClientData.resourceIds.ToDictionary(id => id, ClientData.GetLongResource)
+            : [];
         if (PlayerJourney.JInstance != null)
             (held["gold"], held["health"]) = (PlayerJourney.Gold, Player.Health);
         return held;

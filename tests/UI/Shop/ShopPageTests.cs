@@ -345,7 +345,7 @@ public sealed class ShopPageTests : ScreenTest
         game.Click("IAP/#Buy");
 
         WaitFor<PopupNoticeNo>();
-        Assert.True(Shows(Terms.Translate("IAP/#OfferEnded")));
+        Assert.True(Shows("The reason: error_invalid_product_cost"));
         Assert.Equal(1500, ClientData.KeysTotalAmount);
     }
 

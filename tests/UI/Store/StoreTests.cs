@@ -163,7 +163,14 @@ public sealed class StoreTests : ScreenTest
         Assert.False(Buy());
 
         game.RunUntil(
-            () => ShowsTerm("PopupCashshop/#UI_CashShop_DailyAlreadPurchased"),
+            () =>
+                Playing
+                    .OnScreen<Label>()
+                    .Any(label =>
+                        label.Text.Contains(
+                            Terms.Translate("PopupCashshop/#UI_CashShop_DailyAlreadPurchased")
+                        )
+                    ),
             step: () => Playing.OnScreen<PopupNoticeGet>().FirstOrDefault()?.Hide()
         );
     }
@@ -176,6 +183,10 @@ public sealed class StoreTests : ScreenTest
     public void A_new_name_costs_the_coupon_only_if_it_is_taken(string name, string? refusal)
     {
         bool isChanged = WaitFor(FirebaseFunc.ChangeNickName(name, free: true, showNotice: true));
+        game.Run(1);
+        // The purchase itself is refused first.
+        if (refusal == "Banned")
+            game.Click("Common/#Close");
         game.Run(1);
 
         Assert.Equal(refusal == null, isChanged);
