@@ -33,17 +33,20 @@ public static partial class MorvellanFirestore
 
     public static Task SaveUserBan(UserBanData bans) => Update("Ban", bans.ToFields());
 
-    public static Task UpdateUserSnacks(UserSnackData snacks, ESnackSaveType type) =>
-        Update(
-            "Snack",
-            type switch
-            {
-                ESnackSaveType.SAVE_EQUIPPED_SNACKS => new { snacks.equippedSnacks },
-                ESnackSaveType.SAVE_FAVORITE_SNACKS => new { snacks.favoriteSnacks },
-                ESnackSaveType.SAVE_LOCKED_SNACKS => new { snacks.lockedSnacks },
-                _ => throw new ArgumentOutOfRangeException(nameof(type)),
-            }
-        );
+    /// <summary>Stores one of the lists. Returns false if the type names none.</summary>
+    public static async Task<bool> UpdateUserSnacks(UserSnackData snacks, ESnackSaveType type)
+    {
+        object? list = type switch
+        {
+            ESnackSaveType.SAVE_EQUIPPED_SNACKS => new { snacks.equippedSnacks },
+            ESnackSaveType.SAVE_FAVORITE_SNACKS => new { snacks.favoriteSnacks },
+            ESnackSaveType.SAVE_LOCKED_SNACKS => new { snacks.lockedSnacks },
+            _ => null,
+        };
+        if (list != null)
+            await Update("Snack", list);
+        return list != null;
+    }
 
     /// <summary>
     /// Reports the progress of the daily quests. The server owns the lists themselves.
@@ -109,7 +112,9 @@ public static partial class MorvellanFirestore
             WriteStyle.Merge
         );
 
-    /// <summary>Any player's season, or null if the player did not take part in it.</summary>
+    /// <summary>
+    /// Any player's season, or null if the player did not take part in it or its scores are damaged.
+    /// </summary>
     public static async Task<SeasonData?> GetSeasonData(string id, int seasonId, string nation = "")
     {
         var project = FirebaseApp.GetAppInstance(FirebaseApp.GetProjectIdByNation(nation));
@@ -121,7 +126,11 @@ public static partial class MorvellanFirestore
                 )
             )
         );
-        return read.All(document => document.Exists) ? new(read[0], read[1], read[2]) : null;
+        return
+            read.All(document => document.Exists)
+            && read[1].Children.All(score => int.TryParse(score.Key, out _))
+            ? new(read[0], read[1], read[2])
+            : null;
     }
 
     static Task Update(string kind, object fields) =>

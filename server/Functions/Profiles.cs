@@ -63,12 +63,66 @@ static class Profiles
         );
         account.Node["RuneSlots/0/level"].Set(4);
         account.Grant(Goods.From(Economy.Account.Start));
-        // The game fills in default pages for those that a document lacks.
-        account.Document("Rune").Set(new { runePageVersion = PageVersion, maxPage = 1 });
-        account.Document("Spell").Set(new { spellPageVersion = PageVersion, maxPage = 1 });
-        account.Document("Ban").Set(new { banPageVersion = PageVersion, maxPage = 1 });
-        account.Document("Snack").Set(new { snackList = new { }, equippedSnacks = new int[12] });
+        CreateDocuments(account);
         Periods.RollOver(account);
+    }
+
+    static void CreateDocuments(Account account)
+    {
+        int[] none = [],
+            noBans = [.. Enumerable.Range(0, 21).Select(slot => slot % 7 == 6 ? 99991 : 99990)];
+        account
+            .Document("Rune")
+            .Set(
+                new
+                {
+                    runePageVersion = PageVersion,
+                    favoriteRunes = none,
+                    currentPage = 0,
+                    maxPage = 1,
+                    runePage0 = new int[RuneSlots.Count],
+                }
+            );
+        account
+            .Document("Spell")
+            .Set(
+                new
+                {
+                    spellPageVersion = PageVersion,
+                    favoriteSpells = none,
+                    currentPage = 0,
+                    maxPage = 1,
+                    spellPage0 = (int[])[1, 1, 5, 5],
+                }
+            );
+        account
+            .Document("Ban")
+            .Set(
+                new Dictionary<string, object>
+                {
+                    ["banPageVersion"] = PageVersion,
+                    ["favoriteSpells"] = none,
+                    ["favoriteRelics"] = none,
+                    ["currentPage"] = 0,
+                    ["maxPage"] = 1,
+                    ["banPage0-spells"] = noBans,
+                    ["banPage0-relics"] = noBans,
+                }
+            );
+        account
+            .Document("Snack")
+            .Set(
+                new
+                {
+                    snackList = new { },
+                    favoriteSnacks = none,
+                    lockedSnacks = none,
+                    equippedSnacks = new int[12],
+                    slotChargeAmount = 0,
+                    dailyChargedAmount = 0,
+                    lastStandardDayTime = 0,
+                }
+            );
     }
 
     /// <summary>What anybody may know about an account.</summary>

@@ -69,6 +69,10 @@ public abstract class UserPageData
 
 public sealed class UserRuneData : UserPageData
 {
+    /// <summary>The last versions of the document's earlier forms.</summary>
+    const int RankFirst = 20230302,
+        SixSlots = 20240218;
+
     public List<int> favorites = [];
     public readonly List<UserRunePageData> pages = [];
 
@@ -88,13 +92,24 @@ public sealed class UserRuneData : UserPageData
 
     protected override void Read(Snapshot document, bool isFirst)
     {
+        int version = document["runePageVersion"].Int ?? 0;
         if (isFirst)
-            favorites = document["favoriteRunes"].Ints;
-        ReadPages(
-            pages,
-            isFirst,
-            page => new(Slots(document[$"runePage{page}"], new int[UserRunePageData.SlotCount]))
-        );
+            favorites = document["favoriteRunes"]
+                .Ints.ConvertAll(rune => version > RankFirst ? rune : rune % 1000);
+        ReadPages(pages, isFirst, page => new(ReadSlots(document[$"runePage{page}"], version)));
+    }
+
+    /// <summary>
+    /// Older documents put the rank first, as in 2003 for rank 2 of rune 3, and had six slots fewer.
+    /// </summary>
+    static List<int> ReadSlots(Snapshot page, int version)
+    {
+        if (!page.Exists)
+            return [.. new int[UserRunePageData.SlotCount]];
+        var slots = page.Ints;
+        if (version <= RankFirst)
+            slots = slots.ConvertAll(slot => slot % 1000 * 10 + slot / 1000);
+        return version <= SixSlots ? [.. slots, .. new int[6]] : slots;
     }
 }
 
@@ -104,11 +119,13 @@ public sealed record UserRunePageData(List<int> Runes)
     public const int SlotCount = RuneSlots.Count;
 
     public (int Key, int Rank) GetRune(int index) =>
-        index is >= 0 and < SlotCount ? Math.DivRem(Runes[index], 10) : (RuneDef.KEY_UNKNOWN, -1);
+        index >= 0 && index < Runes.Count
+            ? Math.DivRem(Runes[index], 10)
+            : (RuneDef.KEY_UNKNOWN, -1);
 
     public bool SetRune(int index, int runeId, int runeRank)
     {
-        if (index is < 0 or >= SlotCount)
+        if (index < 0 || index >= Runes.Count)
             return false;
         Runes[index] = runeId * 10 + runeRank;
         return true;
@@ -197,15 +214,16 @@ public sealed class UserBanData : UserPageData
                 document["favoriteSpells"].Ints,
                 document["favoriteRelics"].Ints
             );
-        ReadPages(
-            pages,
-            isFirst,
-            page =>
-                new(
-                    BanSlots(document[$"banPage{page}-spells"]),
-                    BanSlots(document[$"banPage{page}-relics"])
-                )
-        );
+        ReadPages(pages, isFirst, page => ReadPage(document, $"banPage{page}"));
+    }
+
+    /// <summary>Half a page is none.</summary>
+    static UserBanPageData ReadPage(Snapshot document, string page)
+    {
+        var (spells, relics) = (document[page + "-spells"], document[page + "-relics"]);
+        return spells.Exists && relics.Exists
+            ? new(BanSlots(spells), BanSlots(relics))
+            : new(BanSlots(Snapshot.Missing), BanSlots(Snapshot.Missing));
     }
 
     static List<UserBanSlotData> BanSlots(Snapshot stored) =>
