@@ -11,7 +11,7 @@ public static class Analytics
 
     static string? currentScreen;
 
-    /// <summary>Events are dropped until the program sets this.</summary>
+    /// <summary>Events are dropped until the program sets this, except logins and errors.</summary>
     public static bool enable { get; set; }
 
     /// <summary>
@@ -19,9 +19,9 @@ public static class Analytics
     /// </summary>
     public static string File => Path.Combine(UserFolder.Path, "events.jsonl");
 
-    public static void Login() => LogEvent("login");
+    public static void Login() => Write("login", []);
 
-    public static void LogError(string error) => LogEvent(error);
+    public static void LogError(string error) => Write(error, []);
 
     public static void StageResult(
         int act,
@@ -29,19 +29,24 @@ public static class Analytics
         string stageName,
         bool isWin,
         float damaged
-    ) => LogEvent($"{stageName}_{act}_{stage}_{isWin}", ("damaged", damaged));
+    ) =>
+        LogEvent($"{stageName.Replace("(Clone)", "")}_{act}_{stage}_{isWin}", ("damaged", damaged));
 
     /// <summary>Logs a screen only when it differs from the last one.</summary>
     public static void SetCurrentScreen(string screenName, string screenClass = "")
     {
         if (enable && screenName != currentScreen)
-            LogEvent($"SCREEN: {currentScreen = screenName} {screenClass}");
+            LogEvent($"SCREEN: {currentScreen = screenName} {screenClass.Replace("(Clone)", "")}");
     }
 
     public static void LogEvent(string name, params (string Name, object Value)[] parameters)
     {
-        if (!enable)
-            return;
+        if (enable)
+            Write(name, parameters);
+    }
+
+    static void Write(string name, (string Name, object Value)[] parameters)
+    {
         try
         {
             var line = JsonSerializer.Serialize(

@@ -142,23 +142,9 @@ public static class RunEnd
             endType,
             Player.HasFlag("WeeklyEnable")
         );
-        await SaveRecord(slot.EndTime, endType);
+        PlayRecordManager.SaveRecord(slot.EndTime, endType);
         await ClientData.RequestBossAshesReward(slot.SaveKey, difficulty, SaveSlot.CurrentSlotIdx);
         await SnackManager.ReturnSnacksEndGame(slot.SaveKey);
-    }
-
-    /// <summary>A record that can never be stored must not keep the run from ending.</summary>
-    static async Task SaveRecord(long time, EGameEndType endType)
-    {
-        try
-        {
-            await PlayRecordManager.SaveRecord(time, endType);
-        }
-        catch (Exception error)
-            when (error is not ServerException { Code: ServerError.Unavailable })
-        {
-            Log.Error($"The run's record is not kept: {error.Message}");
-        }
     }
 
     static void AchieveWin()

@@ -16,7 +16,6 @@ static class BestRuns
         "score",
         "playDurationMinutes",
         "relics",
-        "relicCounts",
         "spells",
         "snacks",
         "startSpells",

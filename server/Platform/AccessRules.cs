@@ -108,11 +108,16 @@ static class AccessRules
             && rule.Check(account, before, after)
         );
 
-    /// <summary>A report's name ends in its sender's id, so nobody can replace another's.</summary>
+    /// <summary>
+    /// A report's name ends in its sender's id, so nobody can replace another's. The log of a failed
+    /// login names nobody, so it is never replaced.
+    /// </summary>
     public static bool MayWriteFile(Account account, string path) =>
         Matches("PlayRecords/{id}/*", path, account.Id)
         || Matches("SaveFiles|SaveBugs|EndGameErrorLog/*", path, account.Id)
-            && Paths.Last(path).Split('.')[0].EndsWith($"-{account.Id}", StringComparison.Ordinal);
+            && Paths.Last(path).Split('.')[0].EndsWith($"-{account.Id}", StringComparison.Ordinal)
+        || Matches("LoginErrorLog/*", path, account.Id)
+            && account.Database.Get(Space.Files, path) == null;
 
     public static bool IsCountry(string? code) => code is [>= 'a' and <= 'z', >= 'a' and <= 'z'];
 

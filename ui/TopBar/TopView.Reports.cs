@@ -20,17 +20,22 @@ partial class TopView
         // Of a report that is too long the upload keeps the end, so the log is shortened here.
         string log = GlobalManager.Instance?.GetLogsInString() ?? "";
         log = log[Math.Max(0, log.Length - FirebaseCloudStorage.MaxBytes / 4)..];
+        // Both files bear the time of the call, however late the picture is taken.
+        var (logPath, picturePath) = (
+            FirebaseCloudStorage.ReportPath(folder, "log"),
+            FirebaseCloudStorage.ReportPath(folder, "jpg")
+        );
         try
         {
             // The picture shows what the player saw, so the game must not go on before it is taken.
             using (showResultPopup ? Block() : null)
                 await FirebaseCloudStorage.UploadStringAsUnicode(
                     $"{Desktop.Version}\n{FirebaseApp.serverCountry}\n{code}{message}\n\n{log}",
-                    FirebaseCloudStorage.ReportPath(folder, "log")
+                    logPath
                 );
             await Frames.Next();
             await Frames.End();
-            FirebaseDatabase.Send(() => UploadScreenShot(folder));
+            FirebaseDatabase.Send(() => UploadScreenShot(picturePath));
             if (showResultPopup)
                 ViewManager
                     .Show<PopupNotice>(onTopLayer: true)
@@ -47,11 +52,10 @@ partial class TopView
         }
     }
 
-    static async Task UploadScreenShot(string folder)
+    static async Task UploadScreenShot(string path)
     {
-        string path = FirebaseCloudStorage.ReportPath(folder, "jpg");
         using var picture = Loop.Screenshot();
         using var encoded = picture.Encode(SKEncodedImageFormat.Jpeg, ScreenshotQuality);
-        await FirebaseCloudStorage.SaveBytesToFile(path, encoded.ToArray());
+        await FirebaseCloudStorage.Upload(path, encoded.ToArray());
     }
 }

@@ -82,6 +82,7 @@ public static class CustomAnalyticsManager
             return;
         string name =
             type + (addParamLoc ? $"_{data.firstGameAct}-{data.firstGameLocation}" : "") + param;
+        Log.Info("AddEventType: " + name);
         long interval = (long)(WallClock.UtcNow - data.lastTimestamp).TotalMilliseconds;
         data.sequenceOfEventType.Add(name);
         data.countByEventType[name] = data.countByEventType.GetValueOrDefault(name) + 1;
@@ -103,6 +104,9 @@ public static class CustomAnalyticsManager
             || location?.Split('-') is not [var act, var count, ..]
         )
             return;
+        Log.Info("SetLastLocation: " + location);
+        if (int.Parse(act) <= 0)
+            return;
         (data.firstGameAct, data.firstGameLocation) = (int.Parse(act), int.Parse(count));
         UpdateDB(data);
     }
@@ -111,6 +115,7 @@ public static class CustomAnalyticsManager
     {
         if (Current.analyticsData is not { } data)
             return;
+        Log.Info($"SetEndGameState: {endType}, beginNewGame: {beginNewGame}");
         var (state, result) = (beginNewGame, endType) switch
         {
             (true, _) => (GameState.GiveupAndBeginNewGame, None),

@@ -17,7 +17,10 @@ public sealed class CutsceneLog
 
     void Report(CustomAnalyticsEventType type, string param = "")
     {
-        if (usedLog.Add(type + param))
+        if (!CheckDuplication(type + param))
             CustomAnalyticsManager.AddEventType(type, param);
     }
+
+    /// <summary>Whether the milestone has been reported. It counts as reported from now on.</summary>
+    public bool CheckDuplication(string name) => !usedLog.Add(name);
 }

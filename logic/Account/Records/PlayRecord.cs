@@ -69,7 +69,6 @@ public sealed partial class PlayRecord
     {
         if (log["difficulty"].Whole is < 0 or >= UserData.DIFFICULTY_COUNT)
             return null;
-        int?[] relicCounts = [.. log["relicCounts"].Ints];
         var record = new PlayRecord
         {
             dateTime1 = TimeZoneInfo.ConvertTime(
@@ -86,10 +85,7 @@ public sealed partial class PlayRecord
             gatewayLevel = log["gatewayLevel"].Int ?? -1,
             score = log["score"].Int ?? 0,
             playDurationMinutes = log["playDurationMinutes"].Int ?? 0,
-            relics = string.Concat(
-                log["relics"]
-                    .Ints.Select((relic, i) => $"/{relic}:{relicCounts.ElementAtOrDefault(i)}")
-            ),
+            relics = string.Concat(log["relics"].Ints.Select(relic => $"/{relic}")),
             pages = string.Concat(log["spells"].Ints.Select(spell => $"/{spell}")),
             snacks = log["snacks"].Exists
                 ? string.Concat(log["snacks"].Ints.Select(snack => $"/{snack}"))

@@ -3,9 +3,6 @@ namespace MorvellanLogic;
 /// <summary>Tracks where the run is and reports its events for analytics.</summary>
 public static class PlayRecordManager
 {
-    /// <summary>The history reads every record each time it is opened.</summary>
-    const int MaxRecords = 1000;
-
     /// <summary>The event of the tile that is being played.</summary>
     public static EMapEvent mapEvent
     {
@@ -26,24 +23,20 @@ public static class PlayRecordManager
     }
 
     /// <summary>
-    /// Records the run that has ended, here and on the server. The same time replaces the same
-    /// record.
+    /// Records the run that has ended, here and on the server, which is not waited for. The same time
+    /// replaces the same record.
     /// </summary>
-    public static async Task SaveRecord(long timestamp, EGameEndType endType)
+    public static void SaveRecord(long timestamp, EGameEndType endType)
     {
         var record = PlayRecord.OfCurrentRun(endType);
         var (path, bytes) = ($"{Folder}/{timestamp}.json", record.ToBytes());
+        // The copy on the server matters more, so a full disk must not keep it from being sent.
+        Log.Guard(() => UserFolder.Write(path, bytes));
+        FirebaseDatabase.Send(() => FirebaseCloudStorage.SaveBytesToFile(path, bytes));
         MorvellanFirestore.SendEndGameLog(record);
         if (ClientData.CombatCount == 1)
             MeasurementManager.TrackEventFirebase("c_firstEndGame");
         MeasurementManager.TrackEventFirebase("c_EndGame");
-        // The copy on the server matters more, so a full disk must not keep it from being sent.
-        Log.Guard(() =>
-        {
-            UserFolder.Write(path, bytes);
-            DeleteOldest();
-        });
-        await FirebaseCloudStorage.SaveBytesToFile(path, bytes);
     }
 
     /// <summary>
@@ -59,14 +52,6 @@ public static class PlayRecordManager
     {
         if (Directory.Exists(LocalFolder))
             Directory.Delete(LocalFolder, recursive: true);
-    }
-
-    /// <summary>The files are named after their times, which have the same length.</summary>
-    static void DeleteOldest()
-    {
-        var files = Directory.GetFiles(LocalFolder, "*.json").OrderDescending();
-        foreach (string file in files.Skip(MaxRecords))
-            File.Delete(file);
     }
 
     static PlayRecord? Load(string file)

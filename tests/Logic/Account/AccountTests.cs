@@ -354,6 +354,38 @@ public sealed class AccountTests
         Assert.Equal(ranked, ClientData.MyUserData.currWeeklyScoreData.score);
     }
 
+    [Theory]
+    [InlineData(
+        null,
+        new[] { 1005, 2003, 0, 0, 0, 0 },
+        new[] { 51, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 }
+    )]
+    [InlineData(
+        20240218,
+        new[] { 51, 32, 0, 0, 0, 0 },
+        new[] { 51, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 }
+    )]
+    [InlineData(20240219, new[] { 51, 32 }, new[] { 51, 32 })]
+    public void Rune_pages_of_older_documents_are_converted(
+        int? runePageVersion,
+        int[] runePage0,
+        int[] slots
+    ) =>
+        Assert.Equal(
+            slots,
+            new UserRuneData(new("", Json.From(new { runePageVersion, runePage0 }))).pages[0].Runes
+        );
+
+    [Fact]
+    public void Half_a_page_of_exclusions_is_an_empty_one()
+    {
+        Dictionary<string, int[]> half = new() { ["banPage0-spells"] = [1230] };
+        var page = new UserBanData(new("", Json.From(half))).pages[0];
+
+        Assert.Equal(21, page.relicSlots.Count);
+        Assert.All(page.spellSlots, slot => Assert.Equal(UserBanSlotData.Empty, slot.itemId));
+    }
+
     [Fact]
     public void A_finished_run_reaches_the_boards_and_its_record_can_be_read_back()
     {
@@ -367,9 +399,12 @@ public sealed class AccountTests
         account.Await(
             ClientData.CheckHighScore(77, 2, 6, 3, 17_000, EGameEndType.Win, updateWeekly: true)
         );
-        account.Await(PlayRecordManager.SaveRecord(77, EGameEndType.Win));
+        PlayRecordManager.SaveRecord(77, EGameEndType.Win);
         account.Await(RankManager.RequestMyRankAndRankTable(RankType.Weekly, 2, 6));
 
+        account.Await(RankManager.RequestMyRankAndRankTable(RankType.Season_Local, 2, 3));
+
+        Assert.Equal(-1, RankManager.GetRankTableEntityCount(RankType.Season_Local, 2, 3));
         var row = RankManager.GetRankData(RankType.Weekly, 2, 6, ClientData.MyUserData.id)!;
         Assert.Equal(
             (77_000, 2, 2),

@@ -498,7 +498,7 @@ public sealed class RankTests : ScreenTest
     static string WhatItShows(PlayRecord record) =>
         string.Join(
             '|',
-            record.relics,
+            string.Join(',', record.GetRelics().Select(relic => relic.Id)),
             record.pages,
             record.runes,
             record.snacks,
