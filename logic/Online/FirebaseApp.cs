@@ -48,7 +48,10 @@ public static class FirebaseApp
     /// The calendar of the server that the player is signed in with. A host chooses its location.
     /// </summary>
     public static GameCalendar Calendar =>
-        new(ClientData.Node(GameCalendar.LocationNode).Text ?? GetFirebaseLocation());
+        new(
+            ClientData.Node(GameCalendar.LocationNode).Text
+                ?? GetFirebaseLocation(GetFirebaseProjectId())
+        );
 
     /// <summary>The server inside the game, or null if the region's server is a host.</summary>
     public static EmbeddedLink? EmbeddedServer => Open(GetFirebaseProjectId()).Link as EmbeddedLink;
@@ -65,24 +68,53 @@ public static class FirebaseApp
 
     public static string GetFirebaseProjectId() => regionSettingMap[serverCountry].fbProjectId;
 
-    public static string GetFirebaseLocation(string projectId = "") =>
-        location.GetValueOrDefault(projectId) ?? location[GetFirebaseProjectId()];
+    /// <summary>An empty or unknown project gives the location of the current one.</summary>
+    public static string GetFirebaseLocation(string projectId = "")
+    {
+        if (location.TryGetValue(projectId, out string? known))
+            return known;
+        if (projectId != "")
+            Log.Error("failed to get location from projectId: " + projectId);
+        Log.Info("FirebaseProject GetFirebaseProjectId: " + GetFirebaseProjectId());
+        return location[GetFirebaseProjectId()];
+    }
+
+    public static string GetFirebaseGlobalLocation() => GetFirebaseLocation(GetGlobalProjectId());
 
     /// <summary>An empty or unknown nation gives the current project.</summary>
-    public static string GetProjectIdByNation(string? nation) =>
-        regionSettingMap
-            .GetValueOrDefault(RegionSetting.RegionInfo.ConvertStringToServiceCountry(nation))
-            ?.fbProjectId
-        ?? GetFirebaseProjectId();
+    public static string GetProjectIdByNation(string? nation)
+    {
+        if (string.IsNullOrEmpty(nation))
+            return GetFirebaseProjectId();
+        var country = RegionSetting.RegionInfo.ConvertStringToServiceCountry(nation);
+        if (regionSettingMap.TryGetValue(country, out var region))
+            return region.fbProjectId;
+        Log.Error($"failed to get projectId. nation code: {nation}, country: {country}");
+        return GetFirebaseProjectId();
+    }
 
     public static TimeSpan GetUtcOffsetWithDst(DateTime utcDate) =>
-        GameCalendar.UtcOffset(GetFirebaseLocation(), utcDate);
+        GetUtcOffsetWithDst(GetFirebaseLocation(GetFirebaseProjectId()), utcDate);
+
+    public static TimeSpan GetUtcOffsetWithDst(string location, DateTime utcDate) =>
+        GameCalendar.UtcOffset(location, utcDate);
 
     /// <summary>
-    /// The client of a project, by default the current one. Call it on the main thread.
+    /// The client of a project. An empty or unknown one gives the current project's. Call it on the
+    /// main thread.
     /// </summary>
-    public static Backend GetAppInstance(string projectId = "") =>
-        Open(projectId == "" ? GetFirebaseProjectId() : projectId).Client;
+    public static Backend GetAppInstance(string projectId = "")
+    {
+        string current = GetFirebaseProjectId();
+        if (
+            projectId == ""
+            || projectId == current
+            || regionSettingMap.Values.Any(region => region.fbProjectId == projectId)
+        )
+            return Open(projectId == "" ? current : projectId).Client;
+        Log.Error("failed to get FirebaseApp instance from projectId: " + projectId);
+        return Open(current).Client;
+    }
 
     /// <summary>
     /// Lets the current project be served through this link, such as a server in memory.

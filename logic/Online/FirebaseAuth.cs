@@ -21,6 +21,7 @@ public static class FirebaseAuth
     {
         public BackendUser? User;
         public bool BeginsAnew;
+        public ELoginType LoginType;
     }
 
     static State Current => AccountState.Current.Get<State>();
@@ -43,10 +44,8 @@ public static class FirebaseAuth
     public static bool IsGuestLost =>
         Service.LostUser is { IsAnonymous: true } && FirebaseApp.EmbeddedServer == null;
 
-    public static ELoginType LoginType =>
-        user == null ? ELoginType.None
-        : user.IsAnonymous ? ELoginType.Anonymous
-        : ELoginType.Password;
+    /// <summary>The kind of the last sign-in that was started. Signing out clears it.</summary>
+    public static ELoginType LoginType => Current.LoginType;
 
     /// <summary>
     /// A guest sign-in continues the device's guest account if it has one. A password sign-in
@@ -56,14 +55,16 @@ public static class FirebaseAuth
     /// </summary>
     public static async Task Login(ELoginType type, string email = "", string password = "")
     {
+        if (type == ELoginType.None)
+            type = ELoginType.Anonymous;
+        // A resumed sign-in keeps the kind that it had.
+        if (type == ELoginType.AlreadyLogined)
+            Log.Info("AlreadyLogined Type");
+        else
+            Current.LoginType = type;
         var signedIn = type switch
         {
-            ELoginType.None or ELoginType.Anonymous => await Service.Resume()
-                is { IsAnonymous: true } guest
-                ? guest
-            : IsGuestLost && !Current.BeginsAnew
-                ? throw new ServerException(ServerError.Unauthenticated, "an unknown guest")
-            : await Service.SignInAsGuest(),
+            ELoginType.Anonymous => await LoginAsGuest(),
             ELoginType.AlreadyLogined or ELoginType.Tester => await Service.Resume()
                 ?? throw new ServerException(
                     ServerError.Unauthenticated,
@@ -81,8 +82,11 @@ public static class FirebaseAuth
     public static void BeginAnew() => Current.BeginsAnew = true;
 
     /// <summary>Signs in with a new account under this address.</summary>
-    public static async Task CreateUser(string email, string password) =>
+    public static async Task CreateUser(string email, string password)
+    {
+        Current.LoginType = ELoginType.Password;
         Adopt(await Service.CreateUser(email, password));
+    }
 
     /// <summary>
     /// Gives the guest account an address and a password. Returns the term of the notice to show.
@@ -94,6 +98,7 @@ public static class FirebaseAuth
         try
         {
             state.User = await Service.Link(email, password);
+            state.LoginType = ELoginType.Password;
             return (true, notice + "EmailConnected");
         }
         catch (ServerException error)
@@ -105,7 +110,13 @@ public static class FirebaseAuth
         }
     }
 
-    public static Task DeleteUser() => user == null ? Task.CompletedTask : Service.DeleteUser();
+    public static async Task DeleteUser()
+    {
+        if (user == null)
+            return;
+        await Service.DeleteUser();
+        Log.Info("User deleted successfully.");
+    }
 
     /// <summary>
     /// Drops the account's state. A guest stays signed in with the server, to be found again.
@@ -118,13 +129,27 @@ public static class FirebaseAuth
         onLogout?.Invoke();
     }
 
+    static async Task<BackendUser> LoginAsGuest()
+    {
+        if (await Service.Resume() is { } known)
+        {
+            if (known.IsAnonymous)
+                return known;
+            await Service.SignOut();
+        }
+        return IsGuestLost && !Current.BeginsAnew
+            ? throw new ServerException(ServerError.Unauthenticated, "an unknown guest")
+            : await Service.SignInAsGuest();
+    }
+
     static void Adopt(BackendUser signedIn)
     {
         // The id comes from the server and names a folder on this device.
         if (signedIn.Id == "" || !signedIn.Id.All(char.IsAsciiLetterOrDigit))
             throw new ServerException(ServerError.Internal, "the user's id is malformed");
+        var type = LoginType;
         AccountState.Reset();
-        Current.User = signedIn;
+        (Current.User, Current.LoginType) = (signedIn, type);
         Log.Info("User signed in successfully");
     }
 }
