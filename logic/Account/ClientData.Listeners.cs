@@ -47,7 +47,11 @@ partial class ClientData
         ["DailyRewardCount"] = (_, _) => OnUpdateDaily?.Invoke(),
         ["DailyRandomIDs"] = (_, _) => OnUpdateDaily?.Invoke(),
         ["LoginDays"] = (_, _) => OnLoginDaysReceivedChanged?.Invoke(),
-        ["watchingAds"] = (_, _) => OnUpdateWatchingAds?.Invoke(),
+        ["watchingAds"] = (_, now) =>
+        {
+            Log.Info($"watchingAds date:{now["date"].Whole}, nextKeys:{now["nextKeys"].Whole}");
+            OnUpdateWatchingAds?.Invoke();
+        },
         ["NoAds"] = (_, _) => OnUpdateNoAds?.Invoke(),
         ["NoRewardAds"] = (_, _) => OnUpdateNoRewardAds?.Invoke(),
         ["Playpass"] = News((_, _) => OnUpdatePlaypass?.Invoke()),
@@ -151,7 +155,10 @@ partial class ClientData
     static void GlobalsChanged(Snapshot before, Snapshot now)
     {
         if (Differs(before, now, "Season") || !IsInitalized)
+        {
+            Log.Info($"changed season id: {SeasonId}");
             FollowDocument("Season", $"/{SeasonId}", SeasonChanged);
+        }
         if (!IsInitalized)
             return;
         if (Differs(before, now, "WeeklyRank"))

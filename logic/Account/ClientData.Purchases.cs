@@ -21,6 +21,18 @@ partial class ClientData
         ["noads_1x"] = ["noads_daily", "noads_1x_3000"],
     };
 
+    /// <summary>The products that have been bought, by their groups.</summary>
+    public static Dictionary<string, string[]> PurchasedProducts =>
+        Node("FixedTermProducts")
+            .Children.ToDictionary(
+                group => group.Key,
+                group =>
+                    group["Products"]
+                        .Children.Where(product => product.Flag == true)
+                        .Select(product => product.Key)
+                        .ToArray()
+            );
+
     public static IEnumerable<string> OncenessProducts =>
         Node("FixedTermProducts/OncenessProducts/Products").Children.Select(product => product.Key);
     public static bool NoAds => Node("NoAds").Flag == true;
@@ -54,6 +66,10 @@ partial class ClientData
     public static long DailyRandomSnackBoxID_Legendary =>
         Node("DailyRandomIDs/snackLegendary").Whole ?? -1;
     public static int WatchingAdsKeys => Node("watchingAds/nextKeys").Int ?? 5;
+
+    /// <summary>In local time.</summary>
+    public static DateTime LastWatchingAds =>
+        WallClock.ToLocal(DateTime.UnixEpoch.AddMilliseconds(Node("watchingAds/date").Whole ?? 0));
 
     public static bool IsNoAdsSaleStarted => HasStarted("NoAdsSale");
     public static bool IsPremiumPassSaleStarted => HasStarted("PremiumPassSale");

@@ -78,12 +78,17 @@ public static partial class ClientData
             // The server's calendar decides which pass is followed.
             account.Nodes["GlobalVariables"] = await FirebaseDatabase.GetValue("GlobalVariables");
             InitCallbacks();
+            Log.Info("ClientData - Init - InitUserDataByFirebase - Start");
+            Log.Info("ClientData - Init - InitUserDataByFirebase - UserData Request Start");
             // Each answer comes after the first deliveries of the listeners registered before it.
             var node = await FirebaseDatabase.GetValue(FirebaseDatabase.GetUserPath());
             await FirebaseDatabase.GetValue("GlobalVariables/Season");
             if (account != Current)
                 throw new OperationCanceledException();
+            Log.Info("ClientData - Init - InitUserDataByFirebase - UserData Request End");
+            Log.Info("ClientData - Init - InitUserDataByFirebase - UserData Paring Start");
             ReadOnce(node);
+            Log.Info("ClientData - Init - InitUserDataByFirebase - UserData Paring End");
         }
         catch
         {

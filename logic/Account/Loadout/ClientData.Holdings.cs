@@ -56,8 +56,13 @@ partial class ClientData
         return true;
     }
 
-    public static bool RemoveFavoriteRune(string id) =>
-        RuneData.favorites.Remove(RuneDef.GetKey(id));
+    public static bool RemoveFavoriteRune(string id)
+    {
+        if (!IsFavoriteRune(id))
+            return false;
+        Log.Info($"Remove Favorite : {id} ({RuneDef.GetKey(id)})");
+        return RuneData.favorites.Remove(RuneDef.GetKey(id));
+    }
 
     /// <summary>The highest rank that the slot takes, or -1 if it is closed.</summary>
     public static int GetRuneSlotRank(int slot) => Node($"RuneSlots/{slot}/level").Int ?? -1;

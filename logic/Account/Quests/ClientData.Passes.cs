@@ -79,6 +79,16 @@ partial class ClientData
     public static List<Goods> GetPlayPassReward(PlayPassRewardType type, int level) =>
         Economy.PassReward(GetPlayPassID(), $"{type}", level);
 
+    public static List<Goods>[] GetPlayPassReward(PlayPassRewardType type, int[] levels) =>
+        Array.ConvertAll(levels, level => GetPlayPassReward(type, level));
+
+    /// <summary>The rewards of every level that doesn't repeat, by tracks.</summary>
+    public static Dictionary<PlayPassRewardType, List<Goods>[]> GetAllPlayPassRewards() =>
+        tracks.ToDictionary(
+            track => track,
+            track => GetPlayPassReward(track, [.. Enumerable.Range(1, Economy.LastPassLevel)])
+        );
+
     /// <summary>
     /// Buys the rest of the current level. Like the claims, it returns the result code.
     /// </summary>
