@@ -130,6 +130,8 @@ public static class FirebaseApp
     /// </summary>
     public static void Dispose()
     {
+        if (connections.ByProject.Count > 0)
+            Log.Info("OnDestroy: Dispose Firebase App");
         foreach (var (link, client) in connections.ByProject.Values)
         {
             client.Dispose();
@@ -172,6 +174,7 @@ public static class FirebaseApp
             ? "-" + Uri.EscapeDataString(address)
             : "";
         string sessionFile = Path.Combine(UserFolder.Path, $"{projectId}{host}.session");
+        Log.Info($"create FirebaseApp: {serverCountry}, pid: {projectId}");
         var client = new Backend(link, Frames.Context, sessionFile);
         client.ListenerFailed += Log.Exception;
         client.ConnectionChanged += isConnected => OnConnectionChanged?.Invoke(isConnected);

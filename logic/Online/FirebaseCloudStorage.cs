@@ -39,8 +39,11 @@ public static class FirebaseCloudStorage
         Log.Info($"Progress: {bytes.Length} of {bytes.Length} bytes transferred.");
     }
 
-    public static Task<byte[]> LoadBytesToFile(string path, string nation) =>
-        FirebaseApp.GetAppInstance(FirebaseApp.GetProjectIdByNation(nation)).GetFile(path);
+    public static Task<byte[]> LoadBytesToFile(string path, string nation)
+    {
+        Log.Info($"FirebaseProject FirebaseStorage2 path: {path}, nation: {nation}");
+        return FirebaseApp.GetAppInstance(FirebaseApp.GetProjectIdByNation(nation)).GetFile(path);
+    }
 
     static byte[] End(byte[] log) => log[Math.Max(0, log.Length - MaxBytes)..];
 

@@ -181,6 +181,8 @@ public static class CustomAnalyticsManager
 
     static void AddTutorialEvent(string verb, string name, int idx)
     {
+        if (IsFirstConnection && !tutorialSteps.ContainsKey(name))
+            Log.Info("no name: " + name);
         if (
             tutorialSteps.TryGetValue(name, out var steps)
             && steps.ElementAtOrDefault(steps.Length == 1 ? 0 : idx) is { } step

@@ -272,7 +272,12 @@ public static class AccountKeeper
         int amount = (int)
             Math.Min(ClientData.BossAshes, SnackSlots.ChargeRoom(snacks.slotChargeAmount, charged));
         if (amount > 0)
-            await FirebaseFunc.ChargeSnackSlot(amount);
+            Require(
+                (await FirebaseFunc.ChargeSnackSlot(amount)).chargedAmount > 0
+                    ? ResultCode.Success
+                    : ResultCode.NothingToDo,
+                "a snack slot's charge"
+            );
     }
 
     static async Task OpenExclusions(string type, Func<UserBanData, int> open)
