@@ -6,28 +6,39 @@ namespace MorvellanUI;
 [Popup("UnlockedEvents")]
 public sealed partial class PopupUnlocked : PopupBase
 {
-    /// <summary>
-    /// Shows what was unlocked last, one popup after another. Anything before that stays queued.
-    /// </summary>
+    /// <summary>Shows what the latest result has unlocked, one popup after another.</summary>
     public static async Task ShowNewBooks(CancellationToken stop)
     {
-        if (UnlockManager.PopLastUnlockedBook() is { Books: { } books })
-            foreach (var book in books)
-            {
-                var added = book.Additions;
-                if (added.StartSpellChangeCount > 0)
-                    await Announce(
-                            "Common/시작마법진최대교체수+1",
-                            NoticePage.Picture("Reward/Spell")
-                        )
-                        .Closed(stop);
-                if (NewBanSlots(added.BanSlots) is { Children.Count: > 0 } slots)
-                    await Announce("Common/신규제외슬롯", slots).Closed(stop);
-                await Show("Spells", added.Spells, book, stop);
-                await Show("Relics", added.Relics, book, stop);
-                await Show("Events", added.Events, book, stop);
-                UnlockManager.SetNeedRefreshLibrary();
-            }
+        var (condition, value, books) = UnlockManager.PopLastUnlockedBook();
+        if (books is not [_, ..])
+            return;
+        foreach (var added in books.Select(static book => book.Additions))
+        {
+            if (added.StartSpellChangeCount > 0)
+                await Announce("Common/시작마법진최대교체수+1", NoticePage.Picture("Reward/Spell"))
+                    .Closed(stop);
+            if (NewBanSlots(added.BanSlots) is { Children.Count: > 0 } slots)
+                await Announce("Common/신규제외슬롯", slots).Closed(stop);
+            await Show("Spells", added.Spells);
+            await Show("Relics", added.Relics);
+            await Show("Events", added.Events);
+        }
+        UnlockManager.SetNeedRefreshLibrary();
+
+        async Task Show(string kind, string[] ids)
+        {
+            if (ids.Length == 0)
+                return;
+            var popup = ViewManager.Show<PopupUnlocked>("Unlocked" + kind);
+            popup.conditionText.Set("N", $"{value}");
+            popup.conditionText.Set(
+                "DIFFICULTY",
+                $"{{[{DifficultyManager.GetDifficultyTerm(value)}]}}"
+            );
+            popup.conditionText.Term = $"Unlock/#Popup_{condition}";
+            popup.SetAdditions(ids);
+            await popup.Closed(stop);
+        }
     }
 
     /// <summary>Shows spells, relics or events, as the popup's name says.</summary>
@@ -68,21 +79,5 @@ public sealed partial class PopupUnlocked : PopupBase
         notice.SetTitleAndMessage(titleTerm, "Common/획득하였습니다.");
         notice.SetGameObject(content);
         return notice;
-    }
-
-    static Task Show(string kind, string[] ids, IllustratedBook book, CancellationToken stop)
-    {
-        if (ids.Length == 0)
-            return Task.CompletedTask;
-        var popup = ViewManager.Show<PopupUnlocked>("Unlocked" + kind);
-        var (condition, value) = book.UnlockConditions.First;
-        popup.conditionText.Set("N", $"{value}");
-        popup.conditionText.Set(
-            "DIFFICULTY",
-            $"{{[{DifficultyManager.GetDifficultyTerm(value)}]}}"
-        );
-        popup.conditionText.Term = $"Unlock/#Popup_{condition}";
-        popup.SetAdditions(ids);
-        return popup.Closed(stop);
     }
 }
