@@ -64,8 +64,6 @@ public sealed partial class RankListAll : Node
         );
         Watch(typeof(ClientData), nameof(ClientData.OnChangedPet), () => Request().Forget());
         Watch(typeof(Terms), nameof(Terms.LanguageChanged), RefreshLoc);
-        if (ClientData.IsInitalized && !IsWeekly)
-            rankTableDifficulty = ClientData.MyUserData.highScoreDifficulty;
         InitRankList();
     }
 
@@ -95,8 +93,6 @@ public sealed partial class RankListAll : Node
     {
         if (IsWeekly)
             OnWeeklyModeChanged(weekSelector.Value);
-        else if (SeasonSelector.Options.Count <= ClientData.SeasonId)
-            InitRankList();
     }
 
     void OnWeeklyModeChanged(int index)
@@ -163,13 +159,14 @@ public sealed partial class RankListAll : Node
             $"{RankTerms}{emptyName}_Title",
             $"{RankTerms}{emptyName}_Hint"
         );
-        var mine = RankTableItemData.Of(
-            ClientData.MyUserData,
-            rankType,
-            currentSeasonId,
-            rankTableDifficulty
+        // A week has only one entry, so its row can show another difficulty than the board's.
+        MyRank.Init(
+            RankTableItemData.Of(
+                ClientData.MyUserData,
+                rankType,
+                currentSeasonId,
+                rankTableDifficulty
+            )
         );
-        // A week has only one entry, which stands on the board of its own difficulty.
-        MyRank.Init(mine.difficulty == rankTableDifficulty ? mine : mine with { score = 0 });
     }
 }

@@ -68,7 +68,7 @@ public abstract class RankListItem : Node
             ShowRank(null);
             return;
         }
-        name.Text = Markup.Escape(itemData.nickname == "" ? itemData.id : itemData.nickname);
+        ShowName(itemData.nickname);
         flag.Texture = Countries.GetFlag(itemData.country);
         (score.Text, stamp.Text) = (
             itemData.ScoreText,
@@ -83,9 +83,18 @@ public abstract class RankListItem : Node
     {
         if (ItemData is not { } row)
             return;
-        var user = IsMine
-            ? ClientData.MyUserData
-            : await ServerCall.Get(() => FirebaseDatabase.ReadUserData(row.id, row.nation), null);
+        UserData? user = ClientData.MyUserData;
+        if (!IsMine)
+            try
+            {
+                using var _ = TopView.Block();
+                user = await FirebaseDatabase.ReadUserData(row.id, row.nation);
+            }
+            catch (ServerException error)
+            {
+                Log.Warning($"A player's profile cannot be read: {error.Message}");
+                return;
+            }
         if (user != null)
             ViewManager.Show<PopupUserInfo>().SetUserData(user);
     }
@@ -131,8 +140,15 @@ public abstract class RankListItem : Node
             && ItemData == row
             && !IsDestroyed
         )
+        {
             ShowMarks(user);
+            if (row.nickname == "")
+                ShowName(user.nickname);
+        }
     }
+
+    void ShowName(string nickname) =>
+        Parts.Name.Text = Markup.Escape(nickname == "" ? ItemData!.id : nickname);
 
     void ShowMarks(UserData? user)
     {

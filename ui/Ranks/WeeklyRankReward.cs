@@ -34,10 +34,17 @@ public sealed class WeeklyRankReward : PaperButton
     {
         base.OnEnable();
         Watch(typeof(RankManager), nameof(RankManager.OnUpdateRankTable), OnUpdateRankTable);
-        Text = $"{Keys:N0}";
+        Text = $"{Keys}";
     }
 
-    void OnUpdateRankTable(RankType rankType, int difficulty) => Text = $"{Keys:N0}";
+    void OnUpdateRankTable(RankType rankType, int difficulty)
+    {
+        if (
+            rankType == RankType.Weekly
+            && difficulty == ClientData.MyUserData.currWeeklyScoreData.difficulty
+        )
+            Text = $"{Keys}";
+    }
 }
 
 /// <summary>The keys of every tier at every difficulty, with the player's own cell lit.</summary>
@@ -98,7 +105,7 @@ public sealed class PopupWeeklyRankReward : PopupBase
             tiers.Add(TierRow(tier, tier == level ? entry.difficulty : -1));
         mine.Set("RANK", $"{entry.rank}");
         mine.Set("DIFFICULTY", $"{{[{DifficultyManager.GetDifficultyTerm(entry.difficulty)}]}}");
-        mine.Set("KEYS", $"{WeeklyRankReward.Keys:N0}");
+        mine.Set("KEYS", $"{WeeklyRankReward.Keys}");
         mine.Term = Texts + (level < 0 ? "None" : "Mine");
     }
 
@@ -136,7 +143,7 @@ public sealed class PopupWeeklyRankReward : PopupBase
                     ? row.Add(new Seal(108) { At = at, Colour = CoralLow })
                     : null;
             (lit?.Label ?? row.Add(Labels.Title(at, ColumnWidth, 36, Colours.Text))).Text =
-                $"{Economy.WeeklyKeys(difficulty, tier):N0}";
+                $"{Economy.WeeklyKeys(difficulty, tier)}";
         }
         return row;
     }

@@ -79,6 +79,7 @@ public sealed class RankTests : ScreenTest
             foreach (int tab in (int[])[LobbyRank.WeeklyTab, LobbyRank.SeasonTab])
             {
                 page.CurrentTab = tab;
+                Board.ClickToggle(2);
                 game.RunUntil(() => Board.MyRank.ItemData?.score > 0);
                 game.Click(Board.MyRank.At + (300, 0));
                 CloseRecord(me.Name, scores[me.Name]);
@@ -136,10 +137,9 @@ public sealed class RankTests : ScreenTest
             (4, 4, 1),
             (LitDifficulty, Board.rankTableDifficulty, Board.itemDataList.Count)
         );
-        Assert.False(Shows("Not on this board"));
         game.Click("Common/#Level1");
         game.Run(.2f);
-        Assert.True(Shows("Not on this board"));
+        Assert.Equal((1, 4), (Board.rankTableDifficulty, Board.MyRank.ItemData!.difficulty));
 
         Pass(days: 7);
         Assert.Equal(
@@ -153,6 +153,10 @@ public sealed class RankTests : ScreenTest
         page.CurrentTab = LobbyRank.SeasonTab;
         game.Click("Common/#Level4");
         Pass(days: 365);
+        Assert.Equal((2, 1), (Board.currentSeasonId, Board.itemDataList.Count));
+        page.CurrentTab = LobbyRank.WeeklyTab;
+        page.CurrentTab = LobbyRank.SeasonTab;
+        game.Run(.2f);
         Assert.Equal((4, 0), (Board.currentSeasonId, Board.itemDataList.Count));
         Assert.Equal([150], WeeklyPresents);
         Board.SeasonSelector.Value = 2;
@@ -205,6 +209,8 @@ public sealed class RankTests : ScreenTest
             account.AddRival(name, 1000 - 100 * i, difficulty: 2);
         account.Rank(650, difficulty: 2);
         account.OpenLobby(ELobbyPage.Rank);
+        game.Click("Common/#Level2");
+        game.Run(.5f);
 
         var podiums = Playing.OnScreen<RankPodium>().OrderBy(it => it.At.X).ToArray();
         Assert.Equal(["Bob", "Ann", "Cyd"], podiums.Select(it => it.ItemData!.nickname));
