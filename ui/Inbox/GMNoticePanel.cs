@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>The operator's notices. Those that the open tab lists count as read.</summary>
+/// <summary>The operator's notices. Opening or leaving the tab marks them as read.</summary>
 public sealed class GMNoticePanel()
     : InboxPanel<GMNotice>(new(scenery), "Goods/letter", () => new GMNoticeItem(), "NoNotice")
 {
@@ -23,9 +23,10 @@ public sealed class GMNoticePanel()
         fresh.Clear();
         Watch(typeof(GMNotices), nameof(GMNotices.Changed), Reload);
         base.OnEnable();
+        CheckAllNotices();
     }
 
-    protected override void OnUpdate() => CheckAllNotices();
+    protected override void OnDisable() => CheckAllNotices();
 
     protected override void Reload()
     {
@@ -33,7 +34,8 @@ public sealed class GMNoticePanel()
         Show(GMNotices.All);
     }
 
-    static void CheckAllNotices()
+    /// <summary>Marks all notices as read.</summary>
+    public static void CheckAllNotices()
     {
         if (!HasNewNotice)
             return;

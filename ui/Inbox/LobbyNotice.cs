@@ -19,6 +19,13 @@ public sealed class LobbyNotice : TabbedPage
             new("present", "Presents", presentsPanel, () => true),
         ];
 
+    /// <summary>Opens the tab that has something new.</summary>
+    public void UpdateList()
+    {
+        if (HasNotice)
+            CurrentTab = GMNoticePanel.HasNewNotice ? NoticesTab : PresentsTab;
+    }
+
     /// <summary>Tells the player, once, that the day's gift is waiting.</summary>
     public void AnnounceDaily()
     {
@@ -33,11 +40,4 @@ public sealed class LobbyNotice : TabbedPage
             GMNoticePanel.HasNewNotice,
             NoticeList.HasNotice
         );
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        if (HasNotice)
-            CurrentTab = GMNoticePanel.HasNewNotice ? NoticesTab : PresentsTab;
-    }
 }

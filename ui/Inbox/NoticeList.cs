@@ -60,20 +60,14 @@ public sealed class NoticeList()
         FindAbove<LobbyNotice>()?.UpdateSec();
     }
 
-    /// <summary>Everything that a present holds is announced.</summary>
-    static async Task ReceiveNotices(string noticeKey)
-    {
-        ViewManager.SetShowResourcePopupAll(true);
-        await ServerCall.IsAccepted(async () =>
+    static Task ReceiveNotices(string noticeKey) =>
+        ServerCall.IsAccepted(async () =>
             (await FirebaseDatabase.SendReceiveNotices(noticeKey)).resultCode
         );
-        ViewManager.ResetShowResourcePopupAll();
-    }
 
     sealed class PresentItem : InboxRow<ReceiveNoticeData>
     {
-        const int Columns = 4;
-        const float RewardHeight = 84;
+        const float RewardHeight = 78;
 
         readonly Node rewards = new();
         readonly PaperButton keyButton = new()
@@ -103,11 +97,8 @@ public sealed class NoticeList()
             RewardLook[] looks = [.. Item.GetGoods().Select(RewardLook.Of)];
             rewards.Clear();
             foreach (var (i, look) in looks.Index())
-                rewards.Add(Reward(look)).At = (
-                    Left + i % Columns * Inner / Columns,
-                    y + i / Columns * RewardHeight
-                );
-            Size = (Width, y + (looks.Length + Columns - 1) / Columns * RewardHeight + 20);
+                rewards.Add(Reward(look)).At = (Left, y + i * RewardHeight);
+            Size = (Width, y + looks.Length * RewardHeight + 20);
             ShowSender(Item);
         }
 
@@ -118,7 +109,7 @@ public sealed class NoticeList()
             var reward = new Button
             {
                 Pivot = Vec2.Zero,
-                Size = (Inner / Columns, RewardHeight),
+                Size = (230, RewardHeight),
                 Children =
                 [
                     new Picture(look.Picture)

@@ -40,6 +40,7 @@ partial class LobbyView
     {
         var pending = Pending;
         await Frames.Until(() => Visibility == EVisibility.Visible, stop);
+        lobbyNotice.UpdateList();
         await PlayManager.ShowBossAshes(stop);
         foreach (var feature in features.Where(it => pending.Contains(it.Difficulty)))
         {

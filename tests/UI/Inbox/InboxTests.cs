@@ -56,7 +56,7 @@ public sealed class InboxTests : ScreenTest
     }
 
     [Fact]
-    public void Each_gain_from_the_presents_has_a_notice_of_its_own()
+    public void Presents_switch_on_no_notice_that_is_off()
     {
         var account = new TestAccount(game);
         account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
@@ -66,18 +66,11 @@ public sealed class InboxTests : ScreenTest
 
         game.Click("Pages/#TakeAll");
 
-        var told = new List<EPlayerResource>();
-        while (told.Count < 3)
-        {
-            var notice = WaitFor<PopupNoticeGet>();
-            told.Add(notice.type);
-            notice.Hide();
-            game.RunUntil(() => !notice.Exists());
-        }
-        Assert.Equal(
-            [EPlayerResource.Key, EPlayerResource.BossAshes, EPlayerResource.Stone],
-            told.Order()
-        );
+        Assert.Equal(EPlayerResource.Key, WaitFor<PopupNoticeGet>().type);
+        Playing.OnScreen<PopupNoticeGet>().Single().Hide();
+        game.RunUntil(() => ViewManager.Instance!.IsPopupQueueEmpty);
+        game.Run(1);
+        Assert.Empty(Playing.OnScreen<PopupNoticeGet>());
     }
 
     [Fact]
