@@ -46,9 +46,6 @@ public sealed class LevelUpNode : Cell<int>
     readonly Label expText = Labels.Words((Step / 2 + 34, 26), 250, 28, LampHigh, 0);
     readonly Node rewards = new() { At = (Step / 2, 114) };
 
-    /// <summary>The player's level, with the way to the next as its fraction.</summary>
-    float reached;
-
     public LevelUpNode() => Size = (Step, Tall);
 
     public int Level => Item;
@@ -60,7 +57,6 @@ public sealed class LevelUpNode : Cell<int>
         int playerLevel = ClientData.Level;
         long gained = ClientData.Exp - MorvellanGameUtil.LevelToExp(playerLevel),
             required = MorvellanGameUtil.RequiredExpToNextLevel(playerLevel);
-        reached = playerLevel + Math.Clamp((float)gained / required, 0, 1);
         (star.Value, star.At) = (Level.CompareTo(playerLevel), (Step / 2, HeightOf(Level)));
         lvText.Text = $"<color=#{(Level == playerLevel ? "ffffff" : "dddddd")}>Lv {Level}</color>";
         // Later levels are named on the far side of their stars, clear of the experience.
@@ -71,30 +67,15 @@ public sealed class LevelUpNode : Cell<int>
         SetupLevelReward();
     }
 
+    /// <summary>The line is lit up to the player's level.</summary>
     protected override void Draw(Canvas canvas)
     {
         Vec2 Halfway(float x) => (x, (High + Low) / 2);
+        var colour = star.Value > 0 ? Colours.Mist : Lamp;
+        using var line = Line(colour.Fade(canvas.Alpha), 5);
         if (Level > 1)
-            DrawLine(canvas, Halfway(0), star.At, Level - .5f);
-        DrawLine(canvas, star.At, Halfway(Step), Level);
-    }
-
-    /// <summary>Draws the way from a level to half a level later, lit as far as the player is.</summary>
-    void DrawLine(Canvas canvas, Vec2 start, Vec2 end, float level)
-    {
-        float lit = Math.Clamp((reached - level) * 2, 0, 1);
-        var turn = Vec2.Lerp(start, end, lit);
-        // A line without a length would still show its ends.
-        if (lit < 1)
-            Stroke(turn, end, Colours.Mist);
-        if (lit > 0)
-            Stroke(start, turn, Lamp);
-
-        void Stroke(Vec2 from, Vec2 to, SKColor colour)
-        {
-            using var line = Line(colour.Fade(canvas.Alpha), 5);
-            canvas.Live.DrawLine(from, to, line);
-        }
+            canvas.Live.DrawLine(Halfway(0), star.At, line);
+        canvas.Live.DrawLine(star.At, Halfway(Step), line);
     }
 
     static float HeightOf(int level) => level % 2 == 1 ? Low : High;

@@ -54,12 +54,10 @@ public sealed partial class LoginDaysTable : PopupBase
             await ClaimDay(cell.Day);
     }
 
-    /// <summary>A rune or shards are shown as a card; keys are announced like any gain.</summary>
+    /// <summary>Shows a rune or shards as a card, beside the notices of all gains.</summary>
     static async Task ClaimDay(int day)
     {
-        ViewManager.ShowResourcePopup["runePiece"] = false;
         var answer = await RequestReward([day]) ?? Snapshot.Missing;
-        ViewManager.ResetShowResourcePopupAll();
         int? key = answer["legendRuneId"].Int ?? answer["bestRuneId"].Int;
         if (key != null && TrackTable.LoginReward(day).RuneRank is { } rank)
             ViewManager.Show<PopupNoticeBox>().AddBox(new(key.Value, rank));
