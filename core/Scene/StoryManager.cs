@@ -40,6 +40,7 @@ public class StoryManager : Component
     public static StoryManager? Instance => Only<StoryManager>.Instance;
 
     public VideoAndCaption[] ChallengeVideos = [],
+        VideoAndCaptions = [],
         PrologueVideos = [];
     public VideoAndCaption Trailer = new(),
         Cutscene = new();

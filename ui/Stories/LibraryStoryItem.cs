@@ -34,7 +34,6 @@ sealed partial class LibraryStoryItem : Cell<VideoAndCaption>
         note.Term = $"Story/#{(isUnlocked ? "Tab" : "Locked")}_{kind}";
         still.Story = Item;
         (playButton.Active, lockGO.Active) = (isUnlocked, !isUnlocked);
-        row.Interactable = isUnlocked;
     }
 
     void OnClick()

@@ -28,6 +28,7 @@ public sealed class LibraryTabStory : Node
                 stories.Cutscene,
                 .. stories.PrologueVideos,
                 .. stories.ChallengeVideos,
+                .. stories.VideoAndCaptions,
             ];
     }
 }
