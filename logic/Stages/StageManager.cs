@@ -34,16 +34,6 @@ public static class StageManager
         from stage in stageGroup.Stages
         select (type, stageGroup.StageGroupId, stage.StageId);
 
-    /// <summary>
-    /// Whether an elite is the boss of an act. The first elite camps end the acts that have no others.
-    /// </summary>
-    public static bool IsEliteBoss(string monsterKey) =>
-        (journeyEliteStages ?? [])
-            .Take(MapRule.All.Count(static rule => rule.HasEliteBoss))
-            .SelectMany(static group => group.Stages)
-            .SelectMany(static stage => stage.Enemies)
-            .Any(enemy => enemy.MonsterKey == monsterKey);
-
     public static bool IsLastPrologueStage(int StageGroupId, int StageId) =>
         !Prologue.Any(group => group.StageGroupId > StageGroupId)
         && (

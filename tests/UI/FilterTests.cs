@@ -10,6 +10,9 @@ public sealed class FilterTests : ScreenTest
     /// <summary>Options that name traits, of which one thing can have several.</summary>
     static readonly string[] traits = ["Holdings/#Starred", "Library/#Challenge"];
 
+    /// <summary>No spell or relic of today belongs to the challenge alone.</summary>
+    const string Empty = "Library/#ChallengeOnly";
+
     public static TheoryData<string> Scenes =>
         [
             "LibrarySpells",
@@ -40,7 +43,7 @@ public sealed class FilterTests : ScreenTest
             foreach (var (i, shown) in others.Index())
             {
                 string option = $"{filter.Options[i + 1]}";
-                if (shown.Count == 0)
+                if (shown.Count == 0 && filter.Options[i + 1].Term != Empty)
                     faults.Add($"\"{option}\" shows nothing");
                 if (!shown.IsSubsetOf(everything))
                     faults.Add($"\"{option}\" shows what \"{filter.Options[0]}\" hides");

@@ -8,6 +8,16 @@ public static class Library
 
     public static void LibraryRelics(Headless game) => Open(game, ELibraryTab.Relics, scroll: .3f);
 
+    public static void LibraryUnseen(Headless game)
+    {
+        Open(game, ELibraryTab.Spells);
+        Playing
+            .OnScreen<FilterChoice>()
+            .Single(it => it.Options[0].Term == "Library/#AllStates")
+            .Value = 2;
+        game.Run(.2f);
+    }
+
     public static void LibraryLocked(Headless game) => Open(game, ELibraryTab.Relics, scroll: 1);
 
     public static void LibraryBuffs(Headless game) => Open(game, ELibraryTab.Buffs);

@@ -21,17 +21,16 @@ public sealed partial class LibraryCell : GridCell
         item.SetNumbers(texts);
         Title.Term = item.TitleTerm;
         FitTitle();
-        string condition = ConditionTerm(status.Condition, texts);
+        string? condition = ConditionTerm(status.Condition, texts);
         if (state == CellState.Locked)
-            (Text.Term, mentions) = (condition, new());
+            (Text.Term, mentions) = (condition ?? NoText, new());
         else
         {
+            string desc = Terms.Has(item.DescTerm) ? item.DescTerm : NoText;
             (Text.Term, mentions) = (
-                Terms.Has(item.DescTerm) ? item.DescTerm : NoText,
+                condition == null ? desc : $"{desc}|Unlock/#Gap|{condition}",
                 item.Mentions
             );
-            if (condition != NoText)
-                Facts.Term = "Library/#OpenedBy|" + condition;
             item.Decorate(this);
         }
         appearenceImage.SetAppearence(status.Appearence.Kind, status.Appearence.Level);
@@ -47,11 +46,11 @@ public sealed partial class LibraryCell : GridCell
         Add(new LongPress(Explain));
     }
 
-    static string ConditionTerm((string? Name, int Value) condition, TextParameters texts)
+    static string? ConditionTerm((string? Name, int Value) condition, TextParameters texts)
     {
         texts.Set("N", $"{condition.Value}");
         texts.Set("DIFFICULTY", $"{{[{DifficultyManager.GetDifficultyTerm(condition.Value)}]}}");
-        return condition.Name == null ? NoText : $"Unlock/#{condition.Name}";
+        return condition.Name == null ? null : $"Unlock/#{condition.Name}";
     }
 
     void OnClick()

@@ -12,10 +12,15 @@ public sealed record LibraryFilter<T>(string[] Terms, Func<T, int, bool> Passes)
         static (item, code) => code == 0 || (int)item.Status.State == code - 1
     );
 
-    /// <summary>For spells and relics, none of which belongs to the challenge alone.</summary>
     public static readonly LibraryFilter<T> UseArea = new(
-        ["Library/#AllUses", "Common/#Level6"],
-        static (item, code) => code == 0 || item.Status.UseArea == EBookUseArea.GatewayLevel
+        ["Library/#AllUses", "Library/#ChallengeOnly", "Common/#Level6"],
+        static (item, code) =>
+            code switch
+            {
+                0 => true,
+                1 => item.Status.UseArea == EBookUseArea.OnlyChallengeMode,
+                _ => item.Status.UseArea == EBookUseArea.GatewayLevel,
+            }
     );
 }
 
@@ -40,7 +45,7 @@ public sealed partial class LibraryGrid<T> : Node
         language = Terms.Language;
         var passing = items.Where(item =>
             filters.Zip(choices).All(pair => pair.First.Passes(item, pair.Second.Value))
-            && (search.Text == "" || search.Matches(item.title, item.desc))
+            && (search.Text == "" || IsFound(item.title) || IsFound(item.desc))
         );
         var sorted = passing
             .OrderBy(SortKey)
@@ -66,6 +71,14 @@ public sealed partial class LibraryGrid<T> : Node
         if (language != Terms.Language)
             OnFilterChanged();
     }
+
+    bool IsFound(string text) =>
+        text.Contains(
+            search.Text,
+            Terms.Language is "en" or "fr" or "de" or "es"
+                ? StringComparison.OrdinalIgnoreCase
+                : StringComparison.Ordinal
+        );
 
     static (bool, (int, int), EBookUseArea, int) SortKey(T item)
     {

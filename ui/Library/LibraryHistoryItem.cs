@@ -47,7 +47,7 @@ public sealed class LibraryHistoryItem : Cell<PlayRecord>
         difficultyText.Term = Item is { difficulty: PlayRecord.Gateway, gatewayLevel: >= 0 }
             ? "Common/#GatewayLvN"
             : DifficultyManager.GetDifficultyTerm(Item.difficulty);
-        scoreText.Set("SCORE", $"{Item.score:N0}");
+        scoreText.Set("SCORE", $"{Item.score}");
         (endTypeText.Term, endTypeText.Colour) = (
             Item.GetEndTypeTerm(),
             Item.gameEndType == (int)EGameEndType.Win ? GainLow : TextQuiet

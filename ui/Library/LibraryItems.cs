@@ -156,9 +156,15 @@ public sealed class LibraryRelicItem(SRelic info)
         relic is { dropType: not EDropType.Deprecated, isSnackRelic: false }
         && (
             !relic.name.StartsWith(Goods.PetPrefix, StringComparison.Ordinal)
-            || Enum.TryParse(relic.name[Goods.PetPrefix.Length..], out EPet pet)
-                && PetConfig.IsAvailable(pet)
+            || Enum.TryParse(relic.name[Goods.PetPrefix.Length..], out EPet pet) && IsAvailable(pet)
         );
+
+    static bool IsAvailable(EPet pet)
+    {
+        bool isAvailable = PetConfig.IsAvailable(pet);
+        Log.Info($"petId: {isAvailable}");
+        return isAvailable;
+    }
 }
 
 /// <summary>A buff in the collection. Buffs are never locked.</summary>
@@ -265,10 +271,7 @@ public sealed class LibraryMonsterItem(Monster monster)
         $"Enemy/#Enemy_{monster.MonsterKey}_Description"
     )
 {
-    EEnemyType Type { get; } =
-        monster.Type == EEnemyType.Elite && StageManager.IsEliteBoss(monster.MonsterKey)
-            ? EEnemyType.Boss
-            : monster.Type;
+    EEnemyType Type => monster.Type;
 
     public override CellState State =>
         IsUnlockedMonster(Id) == EUnlockState.Lock ? CellState.Unseen : CellState.Known;
@@ -314,7 +317,7 @@ public sealed class LibraryMonsterItem(Monster monster)
             cell.ShowMonster(picture, isMet);
         string grade = Type == EEnemyType.None ? "" : $"{{[Enemy/#EnemyType_{Type}]}}\n",
             stats = isMet
-                ? $"Lv.{monster.Level} · {{[Library/#Base]}} HP: {monster.Health.DefaultIfEmpty().Max()}"
+                ? $"Lv.{monster.Level} · HP: {monster.Health.DefaultIfEmpty().Max()}"
                 : "Lv. ? · HP: ?";
         cell.Facts.Set("TEXT", grade + stats);
         cell.Facts.Term = "Common/#SimpleText";

@@ -49,7 +49,7 @@ public sealed partial class PopupLibraryRecordDetail : PopupBase
                 "Difficulty",
                 Inline(DifficultyManager.GetDifficultyTerm(record.difficulty)) + gateway
             ),
-            ("FinalScore", $"{record.score:N0}"),
+            ("FinalScore", $"{record.score}"),
             ("ChallengeResult", Inline(record.GetEndTypeTerm())),
             ("PlayDuration", record.playDurationMinutes + Inline("Common/#Minutes")),
         ];
@@ -57,9 +57,7 @@ public sealed partial class PopupLibraryRecordDetail : PopupBase
             "TEXT",
             string.Join(
                 '\n',
-                lines.Select(static line =>
-                    $"{Inline(Prefix + line.Name)} <b><color=yellow>{line.Value}</color></b>"
-                )
+                lines.Select(static line => $"{Inline(Prefix + line.Name)} {line.Value}")
             )
         );
         scoreText.Term = "Common/#SimpleText";
@@ -79,12 +77,12 @@ public sealed partial class PopupLibraryRecordDetail : PopupBase
         AddSection(
             "Runes",
             record.GetRunes().Select(static rune => RuneOf(rune.Id, rune.Rank)),
-            NoEntries + "Runes"
+            record.runes == null ? NoEntries + "Runes" : null
         );
         AddSection(
             "Snacks",
             record.GetSnacks().Select(static snack => SnackOf(snack.Type, snack.Grade)),
-            record.snacks == null ? null : NoEntries + "Snacks"
+            NoEntries + "Snacks"
         );
         AddSection("StartSpells", PlayRecord.SpellsOf(record.startSpellList).Select(SpellOf));
         AddSection("BanSpells", PlayRecord.SpellsOf(record.banSpellList).Select(SpellOf));

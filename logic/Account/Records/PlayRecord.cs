@@ -22,8 +22,8 @@ public sealed partial class PlayRecord
     /// <summary>"/key" for each spell.</summary>
     public string pages = "/";
 
-    /// <summary>"/key:rank" for each rune.</summary>
-    public string runes = "/";
+    /// <summary>"/key:rank" for each rune. Null if the record does not tell.</summary>
+    public string? runes = "/";
 
     /// <summary>
     /// "/id" for each snack that the run began with. Null if the record does not tell.
@@ -93,11 +93,13 @@ public sealed partial class PlayRecord
             startSpellList = [.. log["startSpells"].Ints],
             banSpellList = [.. log["banSpells"].Ints],
             banRelicList = [.. log["banRelics"].Ints],
-            runes = string.Concat(
-                from rune in log["runes"].Children
-                where rune["rune"].Exists && rune["rank"].Exists
-                select $"/{rune["rune"].Int}:{rune["rank"].Int}"
-            ),
+            runes = log["runes"].Exists
+                ? string.Concat(
+                    from rune in log["runes"].Children
+                    where rune["rune"].Exists && rune["rank"].Exists
+                    select $"/{rune["rune"].Int}:{rune["rank"].Int}"
+                )
+                : null,
         };
         foreach (var detail in log["scoreDetails"].Children)
             if (

@@ -49,7 +49,7 @@ public sealed class HistoryTests : ScreenTest
                             Terms.Translate(
                                 DifficultyManager.GetDifficultyTerm(row.Item.difficulty)
                             ),
-                            $"{row.Item.score:N0}",
+                            $"{row.Item.score}",
                             $"{row.Item.dateTime1:yyyy-MM-dd}",
                             Terms.Translate(row.Item.GetEndTypeTerm()),
                         ],
@@ -124,7 +124,7 @@ public sealed class HistoryTests : ScreenTest
         );
         string summary = Markup.Plain(Texts.Single(text => text.StartsWith("Difficulty:")));
         Assert.Equal(
-            "Difficulty: Gateway 12 of 100\nScore: 12,340\nEnd: Reached the end\nTime climbed: 74 min",
+            "Difficulty: Gateway 12 of 100\nScore: 12340\nEnd: Reached the end\nTime climbed: 74 min",
             summary
         );
         Assert.True(Shows("Moonquill", "2025-3-9 07:05"));
@@ -161,12 +161,12 @@ public sealed class HistoryTests : ScreenTest
         detail.Record = new()
         {
             relics = null!,
-            runes = null!,
+            runes = null,
             scoreDetail = null!,
         };
         detail.nickname = "<b>{[Common/#Close]}";
 
-        Assert.True(Shows("No runes came along.", "No snacks came along."));
+        Assert.True(Shows("No runes on record.", "No snacks on record."));
         Assert.Contains("<b>{[Common/#Close]}", Texts.Select(Markup.Plain));
     }
 

@@ -95,11 +95,15 @@ public sealed class LibraryTests : ScreenTest
     {
         var library = Open(ELibraryTab.Relics);
         var cell = Search("yellow PINWHEEL");
-        Assert.Equal(("Win a Dusk climb.", false), (cell.Text.Text, cell.IsTouchable));
+        Assert.Equal(
+            ("Earned by winning a Dusk climb.", false),
+            (cell.Text.Text, cell.IsTouchable)
+        );
 
         UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, 1);
         Choose("Library/#Hide");
         Assert.Equal("YellowPinwheel", Assert.Single(Shown<LibraryRelicItem>()).Id);
+        Assert.EndsWith("\n\nEarned by winning a Dusk climb.", Markup.Plain(cell.Text.Text));
 
         library.Active = false;
         UnlockManager.MeetRelic("YellowPinwheel");
@@ -122,26 +126,6 @@ public sealed class LibraryTests : ScreenTest
         Choose(option);
 
         Assert.DoesNotContain(false, Marked());
-    }
-
-    [Fact]
-    public void Whoever_ends_an_act_is_listed_as_a_boss()
-    {
-        Open(ELibraryTab.Monsters);
-        Choose("Enemy/#EnemyType_Boss");
-        var bosses = Shown<LibraryMonsterItem>().Select(it => it.Id).ToArray();
-        Choose("Enemy/#EnemyType_Elite");
-        var elites = Shown<LibraryMonsterItem>().Select(it => it.Id).ToArray();
-
-        Assert.Equal(["Gaegul", "Sikko"], bosses.Except(Bosses(EStageType.JourneyBoss)).Order());
-        Assert.DoesNotContain("Gaegul", elites);
-        Assert.Contains("Gum", elites);
-
-        static IEnumerable<string> Bosses(EStageType type) =>
-            from place in StageManager.GetAllJourneyStages()
-            where place.Type == type
-            from enemy in StageManager.GetStage(type, place.Group, place.Stage)!.Enemies
-            select enemy.MonsterKey;
     }
 
     [Fact]
@@ -290,20 +274,22 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
-    public void A_tab_that_is_opened_again_forgets_the_search_and_follows_the_language()
+    public void A_page_that_is_left_keeps_the_search_and_a_tab_that_is_opened_forgets_it()
     {
         static string[] Ids() => [.. Shown<LibraryBuffItem>().Select(item => item.Id)];
         var library = Open(ELibraryTab.Buffs);
         string[] english = Ids();
         Search("burn damage");
-        library.Refresh();
-        game.Step();
-        Assert.Equal(english, Ids());
+        string[] found = Ids();
 
         library.Active = false;
-        Terms.Language = "ko";
         library.Active = true;
+        game.Step();
+        Assert.Equal(found, Ids());
 
+        Terms.Language = "ko";
+        library.Refresh();
+        game.Step();
         string[] korean = Ids();
         Assert.Equal(english.Order(), korean.Order());
         Assert.NotEqual(english, korean);
@@ -321,7 +307,8 @@ public sealed class LibraryTests : ScreenTest
         game.Click(Search(title));
         Assert.Empty(Playing.OnScreen<SpecialEventView>());
         UnlockManager.MeetEvent("SnowSmith");
-        game.Click(Search(title[..^1]));
+        Search("");
+        game.Click(Search(title));
 
         Assert.Equal("SnowSmith", WaitFor<SpecialEventView>().specialEvent!.EventName);
     }
@@ -343,7 +330,7 @@ public sealed class LibraryTests : ScreenTest
         cell.Init(cell.Item);
         Assert.True(ColoursIn(cell.Picture) > 2 * coloursOfShadow);
 
-        Assert.Equal($"Boss\nLv.{boss.Level} · Base HP: {boss.Health.Max()}", cell.Facts.Text);
+        Assert.Equal($"Boss\nLv.{boss.Level} · HP: {boss.Health.Max()}", cell.Facts.Text);
     }
 
     int ColoursIn(Node node)
