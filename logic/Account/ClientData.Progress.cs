@@ -37,6 +37,22 @@ partial class ClientData
     public static void UpdateAchieveValue(int id, int value) =>
         FirebaseDatabase.SetUserValue($"achieves/{id}/value", value);
 
+    public static Task<IBCurrentStatus> LoadUnlock() => MorvellanFirestore.LoadUnlock();
+
+    /// <summary>Stores a value of the unlock status. Without an account nothing is stored.</summary>
+    public static Task UpdateUnlock(string condition, int value) =>
+        IsInitalized ? MorvellanFirestore.SaveUnlock(condition, value) : Task.CompletedTask;
+
+    /// <inheritdoc cref="UpdateUnlock"/>
+    public static Task UpdateUnlockItem(
+        string itemType,
+        string id,
+        params (string Name, object Value)[] parameters
+    ) =>
+        IsInitalized
+            ? MorvellanFirestore.SaveUnlockItem(itemType, id, parameters)
+            : Task.CompletedTask;
+
     public static long AchievedStarCount =>
         PrologueStages(Node("Prologues")).Sum(stage => stage.Record["starCount"].Whole ?? 0);
     public static long ReceivedStarCount =>

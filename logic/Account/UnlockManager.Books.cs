@@ -32,15 +32,21 @@ partial class UnlockManager
         }
     }
 
+    static readonly Lazy<Library> library = new(() =>
+        new(Tables.Load<BooksFile>("collection/books").IllustratedBooks)
+    );
+
     /// <summary>Stands for the book of an item that is in none: open, and for every run.</summary>
     static readonly IllustratedBook unlisted = new();
 
     /// <summary>In file order.</summary>
-    public static IEnumerable<IllustratedBook> Books => Current.Library.Books.Values;
+    public static IEnumerable<IllustratedBook> Books => Current.Library?.Books.Values.AsEnumerable() ?? [];
 
     public static IllustratedBook? GetBook(int bookId)
     {
-        if (!Current.Library.Books.TryGetValue(bookId, out var book))
+        if (Current.Library is not { } library)
+            return null;
+        if (!library.Books.TryGetValue(bookId, out var book))
             Log.Error($"Invalid Book Id: {bookId}");
         return book;
     }
@@ -49,49 +55,49 @@ partial class UnlockManager
         GetBook(bookId)?.AppearanceConditions.Appearence ?? (EUnlockAppearence.Invalid, -1);
 
     public static (EUnlockAppearence Kind, int Level) GetAppearenceSpell(string spell) =>
-        BookOfSpell(spell).AppearanceConditions.Appearence;
+        BookOfSpell(spell)?.AppearanceConditions.Appearence ?? (EUnlockAppearence.Invalid, -1);
 
     public static (EUnlockAppearence Kind, int Level) GetAppearenceRelic(string relic) =>
-        BookOfRelic(relic).AppearanceConditions.Appearence;
+        BookOfRelic(relic)?.AppearanceConditions.Appearence ?? (EUnlockAppearence.Invalid, -1);
 
     public static (EUnlockAppearence Kind, int Level) GetAppearenceEvent(string name) =>
-        BookOfEvent(name).AppearanceConditions.Appearence;
+        BookOfEvent(name)?.AppearanceConditions.Appearence ?? (EUnlockAppearence.Invalid, -1);
 
     public static EBookUseArea GetUseAreaBook(int bookId) =>
         GetBook(bookId)?.AppearanceConditions.UseArea ?? EBookUseArea.Nowhere;
 
     public static EBookUseArea GetUseAreaSpell(string spell) =>
-        BookOfSpell(spell).AppearanceConditions.UseArea;
+        BookOfSpell(spell)?.AppearanceConditions.UseArea ?? EBookUseArea.Nowhere;
 
     public static EBookUseArea GetUseAreaRelic(string relic) =>
-        BookOfRelic(relic).AppearanceConditions.UseArea;
+        BookOfRelic(relic)?.AppearanceConditions.UseArea ?? EBookUseArea.Nowhere;
 
     public static EBookUseArea GetUseAreaEvent(string name) =>
-        BookOfEvent(name).AppearanceConditions.UseArea;
+        BookOfEvent(name)?.AppearanceConditions.UseArea ?? EBookUseArea.Nowhere;
 
     public static int GetUseAreaGatewayLevelBook(int bookId) =>
         GetBook(bookId)?.AppearanceConditions.GatewayLevel ?? -1;
 
     public static int GetUseAreaGatewayLevelSpell(string spell) =>
-        BookOfSpell(spell).AppearanceConditions.GatewayLevel;
+        BookOfSpell(spell)?.AppearanceConditions.GatewayLevel ?? -1;
 
     public static int GetUseAreaGatewayLevelRelic(string relic) =>
-        BookOfRelic(relic).AppearanceConditions.GatewayLevel;
+        BookOfRelic(relic)?.AppearanceConditions.GatewayLevel ?? -1;
 
     public static int GetUseAreaGatewayLevelEvent(string name) =>
-        BookOfEvent(name).AppearanceConditions.GatewayLevel;
+        BookOfEvent(name)?.AppearanceConditions.GatewayLevel ?? -1;
 
     public static (string? Condition, int Value) GetUnlockCondition(int bookId) =>
         GetBook(bookId)?.UnlockConditions.First ?? (null, 0);
 
     public static (string? Condition, int Value) GetUnlockConditionSpell(string spell) =>
-        BookOfSpell(spell).UnlockConditions.First;
+        BookOfSpell(spell)?.UnlockConditions.First ?? (null, 0);
 
     public static (string? Condition, int Value) GetUnlockConditionRelic(string relic) =>
-        BookOfRelic(relic).UnlockConditions.First;
+        BookOfRelic(relic)?.UnlockConditions.First ?? (null, 0);
 
     public static (string? Condition, int Value) GetUnlockConditionEvent(string name) =>
-        BookOfEvent(name).UnlockConditions.First;
+        BookOfEvent(name)?.UnlockConditions.First ?? (null, 0);
 
     /// <summary>
     /// The items that belong to a gateway level, once the account has cleared it.
@@ -115,12 +121,13 @@ partial class UnlockManager
         return (EDifficultyUnlock.None, null);
     }
 
-    static IllustratedBook BookOfSpell(string spell) =>
-        Current.Library.spell2book.GetValueOrDefault(SSpellInfo.BaseOf(spell), unlisted);
+    // Without books, no item has one.
+    static IllustratedBook? BookOfSpell(string spell) =>
+        Current.Library?.spell2book.GetValueOrDefault(SSpellInfo.BaseOf(spell), unlisted);
 
-    static IllustratedBook BookOfRelic(string relic) =>
-        Current.Library.relic2book.GetValueOrDefault(relic, unlisted);
+    static IllustratedBook? BookOfRelic(string relic) =>
+        Current.Library?.relic2book.GetValueOrDefault(relic, unlisted);
 
-    static IllustratedBook BookOfEvent(string name) =>
-        Current.Library.event2book.GetValueOrDefault(name, unlisted);
+    static IllustratedBook? BookOfEvent(string name) =>
+        Current.Library?.event2book.GetValueOrDefault(name, unlisted);
 }

@@ -3,8 +3,8 @@ using static MorvellanLogic.EUnlockState;
 namespace MorvellanLogic;
 
 /// <summary>
-/// What the player has met and unlocked over all runs. Before <see cref="Init"/> there are no
-/// books, so nothing is locked, and nothing is stored.
+/// What the player has met and unlocked over all runs. Before <see cref="Init"/> everything is
+/// locked, and reports change nothing.
 /// </summary>
 public static partial class UnlockManager
 {
@@ -14,9 +14,10 @@ public static partial class UnlockManager
 
     sealed class State
     {
-        public bool IsLoaded,
-            meetNewObject;
-        public Library Library = new([]);
+        public bool meetNewObject;
+
+        /// <summary>Null before <see cref="Init"/>.</summary>
+        public Library? Library;
         public IBCurrentStatus unlocked = new();
         public readonly Stack<(string?, int, IllustratedBook[]?)> newBooks = [];
     }
@@ -25,6 +26,7 @@ public static partial class UnlockManager
     public static int DefeatCount => Status.DefeatCountInChallengeAfterFirstBoss;
 
     static State Current => AccountState.Current.Get<State>();
+    static bool IsLoaded => Current.Library != null;
     static IBCurrentStatus Status => Current.unlocked;
 
     /// <summary>
@@ -32,8 +34,8 @@ public static partial class UnlockManager
     /// </summary>
     public static void Init(IBCurrentStatus unlocked)
     {
-        Current.Library = new(Tables.Load<BooksFile>("collection/books").IllustratedBooks);
-        (Current.unlocked, Current.IsLoaded) = (unlocked, true);
+        Current.Library = library.Value;
+        Current.unlocked = unlocked;
         foreach (int id in ClientData.EventSels)
             UnlockEventSelection(id);
         foreach (int id in ClientData.EnemyMeet.Where(EnemyDef.keys.Contains))
@@ -83,13 +85,15 @@ public static partial class UnlockManager
 
     public static void KillMonster(string monster)
     {
+        if (!IsLoaded)
+            return;
         Status.Monsters.Add(monster);
         Record(Status.MonsterKilled, "Monsters", monster, ("killed", true));
     }
 
     public static void UnlockEventSelection(int id)
     {
-        if (IsUnlockedEventSelection(id) == Show)
+        if (!IsLoaded || IsUnlockedEventSelection(id) == Show)
             return;
         Status.EventSelections.Add(id);
         UpdateUnlockItem("EventSelections", $"{id}");
@@ -101,9 +105,9 @@ public static partial class UnlockManager
     /// </summary>
     public static async Task Unlock(string condition, int value)
     {
-        var account = Current;
-        if (!account.IsLoaded)
+        if (!IsLoaded)
             return;
+        var account = Current;
         var (status, next) = (account.unlocked, After(account.unlocked, condition, value));
         (string Name, int Before, int After)[] counters =
         [
@@ -118,7 +122,7 @@ public static partial class UnlockManager
         ];
         foreach (var (name, before, after) in counters)
             if (after != before && account == Current)
-                await MorvellanFirestore.SaveUnlock(name, after);
+                await ClientData.UpdateUnlock(name, after);
         if (account == Current)
             UnlockDebug(condition, value);
     }
@@ -126,6 +130,8 @@ public static partial class UnlockManager
     /// <summary>Like <see cref="Unlock"/>, but stores nothing.</summary>
     public static void UnlockDebug(string condition, int value)
     {
+        if (!IsLoaded)
+            return;
         var closed = Books.Where(book => !IsOpen(book)).ToArray();
         Current.unlocked = After(Status, condition, value);
         Current.newBooks.Push((condition, value, [.. closed.Where(IsOpen)]));
@@ -165,9 +171,9 @@ public static partial class UnlockManager
 
     static bool IsOpen(IllustratedBook book) => book.UnlockConditions.AreMetBy(Status);
 
-    static EUnlockState StateOf(string name, IllustratedBook book, HashSet<string> met) =>
+    static EUnlockState StateOf(string name, IllustratedBook? book, HashSet<string> met) =>
         book == unlisted ? Show
-        : !IsOpen(book) ? EUnlockState.Lock
+        : book == null || !IsOpen(book) ? EUnlockState.Lock
         : met.Contains(name) ? Show
         : Hide;
 
@@ -178,17 +184,15 @@ public static partial class UnlockManager
         params (string, object)[] parameters
     )
     {
-        if (!list.Add(name))
+        if (!IsLoaded || !list.Add(name))
             return;
         UpdateUnlockItem(itemType, name, parameters);
         SetNeedRefreshLibrary();
     }
 
-    static void UpdateUnlockItem(string itemType, string id, params (string, object)[] parameters)
-    {
-        if (Current.IsLoaded)
-            FirebaseDatabase.Send(() =>
-                MorvellanFirestore.SaveUnlockItem(itemType, id, parameters)
-            );
-    }
+    static void UpdateUnlockItem(
+        string itemType,
+        string id,
+        params (string, object)[] parameters
+    ) => FirebaseDatabase.Send(() => ClientData.UpdateUnlockItem(itemType, id, parameters));
 }

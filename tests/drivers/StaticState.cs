@@ -20,5 +20,18 @@ public static class StaticState
         ICombatScreen.Current = new NoScreen();
         Assets.TakeBroken();
         WallClock.Provider = new FakeTimeProvider(new(2025, 6, 15, 12, 0, 0, TimeSpan.Zero));
+        OpenBooks();
     }
+
+    /// <summary>Lets runs without an account draw what a player can unlock.</summary>
+    public static void OpenBooks() =>
+        UnlockManager.Init(
+            new()
+            {
+                MinWinDifficulty = 0,
+                MaxWinDifficulty = 6,
+                MaxWinGatewayLevel = 100,
+                DefeatCountInChallengeAfterFirstBoss = 100,
+            }
+        );
 }

@@ -139,7 +139,7 @@ public sealed class TestAccount
             Edit(prepare);
         }
         Await(ClientData.Init());
-        UnlockManager.Init(Await(MorvellanFirestore.LoadUnlock()));
+        UnlockManager.Init(Await(ClientData.LoadUnlock()));
     }
 
     /// <summary>Opens the lobby under the top bar, on a page and one of its inner tabs.</summary>

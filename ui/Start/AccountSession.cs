@@ -39,7 +39,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         UserNoticeCheckSaveClass.Load();
         Log.Info("Login - Load User Game Data");
         PlayManager.Init();
-        UnlockManager.Init(await MorvellanFirestore.LoadUnlock());
+        UnlockManager.Init(await ClientData.LoadUnlock());
         RankManager.ResetTable();
         Analytics.Login();
         // The server has charged the stones as part of the login.

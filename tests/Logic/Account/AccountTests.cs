@@ -68,7 +68,7 @@ public sealed class AccountTests
                 ESnackSaveType.SAVE_EQUIPPED_SNACKS
             )
         );
-        account.Await(MorvellanFirestore.SaveUnlockItem("Monsters", "Nono", ("killed", true)));
+        account.Await(ClientData.UpdateUnlockItem("Monsters", "Nono", ("killed", true)));
         account.Await(ClientData.ResetBossBox(isGateway: true));
         ClientData.ResetRestartCounts(isGateway: true);
         ClientData.SaveTutorial("etherTutorial", true);
@@ -118,7 +118,7 @@ public sealed class AccountTests
             )
         );
         Assert.Equal([300, 400, 500, 600, 700], ClientData.EnemyKill);
-        Assert.Equal(["Nono"], account.Await(MorvellanFirestore.LoadUnlock()).MonsterKilled);
+        Assert.Equal(["Nono"], account.Await(ClientData.LoadUnlock()).MonsterKilled);
     }
 
     [Theory]

@@ -38,6 +38,7 @@ public sealed class WholeRunTests
         var (end, achievements) = (SavedRun.Take(), Achievements());
 
         AccountState.Reset();
+        StaticState.OpenBooks();
         Start(seed);
         HashSet<SavedRun> saves = [];
         SavedRun? latest = null;

@@ -103,8 +103,6 @@ public sealed class EverySnackTests
         Player.AddRelic("MagicBomb", 0);
         IRunScreen.Current = new Climber(() => Decide(isFight: false));
         ICombatScreen.Current = new Fighter(() => Decide(isFight: true));
-        if (snack == EventTransformationJelly)
-            SpecialEventManager.ReserveEvent("DiceToad");
 
         await Assert.ThrowsAsync<OperationCanceledException>(() => TileLoop.Play());
 
@@ -115,6 +113,9 @@ public sealed class EverySnackTests
         {
             if (before != null)
                 throw new OperationCanceledException();
+            // A fight cancels what was reserved before it.
+            if (snack == EventTransformationJelly && !SpecialEventManager.HasCurrentEvent)
+                SpecialEventManager.ReserveEvent("DiceToad");
             if (isFight != isInFight || !SnackManager.CanUse(snack))
                 return default;
             Player.Health = 40;

@@ -17,6 +17,8 @@ sealed class Imagination : IDisposable
     readonly Random random = MorvellanCoreUtil.SharedRandom;
     readonly Rehearsal rehearsal = new();
 
+    public Imagination() => StaticState.OpenBooks();
+
     public void Dispose()
     {
         rehearsal.Dispose();
