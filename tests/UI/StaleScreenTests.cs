@@ -75,8 +75,12 @@ public sealed class StaleScreenTests : ScreenTest
             return;
         string[] before = shown.Content(),
             places = [.. shown.Places()];
-        game.Run(.3f, frame: .1f);
-        places = [.. places.Intersect(shown.Places())];
+        // What sways can be where it was a moment ago, but not twice.
+        foreach (float pause in (float[])[.3f, .5f])
+        {
+            game.Run(pause, frame: .1f);
+            places = [.. places.Intersect(shown.Places())];
+        }
         var anew = new ShownScreen(screen, game, account);
         account.CloseBoxes();
         game.Run(2, frame: .1f);

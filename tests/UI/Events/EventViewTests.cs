@@ -208,7 +208,9 @@ public sealed partial class EventViewTests : ScreenTest
     {
         Carry("ReinforceRejection_Lv1");
         var definition = SpecialEventManager.AllEvents.Single(it => it.EventName == "Start");
-        var played = SpecialEventManager.BeginEvent("Start")!;
+        SpecialEventRuntime played;
+        do played = SpecialEventManager.BeginEvent("Start")!;
+        while (!played.Actions.Any(choice => choice.action!.Strengthens));
 
         var notes = played.Actions.ToLookup(
             choice => new SpecialEventButton(definition, choice.action!, played).Note.Text,
