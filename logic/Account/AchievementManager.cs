@@ -58,6 +58,12 @@ public static class AchievementManager
             )
         );
 
+    /// <summary>Every listed achievement by its order.</summary>
+    public static readonly IReadOnlyDictionary<int, EAchievement> achievementOrder =
+        new OrderedDictionary<int, EAchievement>(
+            achievements.Select(row => KeyValuePair.Create(row.Value.order, row.Key))
+        );
+
     public static event Action<EAchievement>? OnProgressChanged;
 
     public static int TotalCount => achievements.Values.Sum(row => row.values.Length);

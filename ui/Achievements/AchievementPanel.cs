@@ -22,7 +22,7 @@ public sealed partial class AchievementPanel : PopupBase
 
     protected override void OnCreate()
     {
-        osa.Items = [.. achievements.Keys];
+        osa.Items = [.. achievementOrder.Values];
         osa.Filter = IsListed;
         osa.Orders =
         [
