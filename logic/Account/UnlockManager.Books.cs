@@ -40,7 +40,8 @@ partial class UnlockManager
     static readonly IllustratedBook unlisted = new();
 
     /// <summary>In file order.</summary>
-    public static IEnumerable<IllustratedBook> Books => Current.Library?.Books.Values.AsEnumerable() ?? [];
+    public static IEnumerable<IllustratedBook> Books =>
+        Current.Library?.Books.Values.AsEnumerable() ?? [];
 
     public static IllustratedBook? GetBook(int bookId)
     {

@@ -22,6 +22,8 @@ if (chosen == null)
     return 1;
 }
 
+// Most runs are played without an account.
+StaticState.OpenBooks();
 if (chosen.HasOptions)
     run.CreateDelegate<Action<string[]>>()(args[chosen.Words.Length..]);
 else
