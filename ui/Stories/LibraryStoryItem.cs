@@ -34,11 +34,18 @@ sealed partial class LibraryStoryItem : Cell<VideoAndCaption>
         note.Term = $"Story/#{(isUnlocked ? "Tab" : "Locked")}_{kind}";
         still.Story = Item;
         (playButton.Active, lockGO.Active) = (isUnlocked, !isUnlocked);
+        row.Interactable = isUnlocked;
+    }
+
+    /// <summary>A climb or a lesson may have been won since the tab was opened.</summary>
+    protected override void OnUpdate()
+    {
+        if (row.Interactable != IsUnlocked)
+            Show();
     }
 
     void OnClick()
     {
-        Show();
         if (IsUnlocked)
             ViewManager.Show<PopupStory>(onTopLayer: true).SetVideoAndCaption(Item);
     }
