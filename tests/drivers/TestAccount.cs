@@ -150,8 +150,6 @@ public sealed class TestAccount
         game.Open(views, new Node { Components = [new TempLocParamsManager()] });
         views.GoToLobbyView();
         lobby.GoToPage(page, instant: true);
-        game.RunUntil(() => lobby.Visibility == EVisibility.Visible);
-        game.Step();
         lobby.Find<TabbedPage>()?.CurrentTab = tab;
         lobby.Find<LobbyLibrary>()?.OnClickToggle(tab);
         game.Run(1, frame: .1f);

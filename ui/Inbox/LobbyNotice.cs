@@ -19,10 +19,10 @@ public sealed class LobbyNotice : TabbedPage
             new("present", "Presents", presentsPanel, () => true),
         ];
 
-    /// <summary>Opens the tab that has something new.</summary>
+    /// <summary>Opens the tab that has something new, unless the page is being read.</summary>
     public void UpdateList()
     {
-        if (HasNotice)
+        if (HasNotice && !IsActive)
             CurrentTab = GMNoticePanel.HasNewNotice ? NoticesTab : PresentsTab;
     }
 

@@ -315,7 +315,7 @@ public sealed class MapViewTests : ScreenTest
         game.Move(Headless.Middle(misty));
         game.Step(2);
         int health = Player.Health,
-            cost = int.Parse(Regex.Match(Note.Text.Split("costs")[1], @"\d+").Value);
+            cost = int.Parse(Regex.Match(Markup.Plain(Note.Text), @"costs (\d+)").Groups[1].Value);
 
         game.Click(misty);
         game.RunUntil(() => Player.Health < health);
