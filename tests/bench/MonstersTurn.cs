@@ -10,7 +10,7 @@ static class MonstersTurn
     const int TurnsPerFight = 3,
         MeasuredShare = 4;
 
-    static readonly (float Pace, double Seconds)[] aims = [(1, 13.5), (2, 8.2), (3, 4.7)];
+    static readonly (float Pace, double Seconds)[] aims = [(1, 6.6), (2, 4.6), (3, 3.3)];
 
     public static void Measure()
     {

@@ -10,10 +10,10 @@ partial class CombatView : ICombatScreen
     /// The time between the start of a monster's animation and the effect of its action, and the
     /// pause after a hit that costs health.
     /// </summary>
-    public int enemyAfterAnimationDelayMS { get; set; } = 1000;
+    public int enemyAfterAnimationDelayMS { get; set; } = 280;
 
     /// <summary>The pause after each action of a monster.</summary>
-    public int enemyActionDelayMS { get; set; } = 1000;
+    public int enemyActionDelayMS { get; set; } = 60;
 
     /// <summary>The monster that acted last in this turn of the monsters.</summary>
     CharacterEnemyView? acting;
