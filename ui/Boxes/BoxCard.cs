@@ -20,14 +20,12 @@ public abstract class BoxCard(bool isSmall) : PrizeCard(isSmall)
     /// <summary>The counter that the prize belongs to, or null if there is none.</summary>
     public EPlayerResource? Resource { get; private set; }
 
-    public string? PicturePath => Icon?.Find<Picture>()?.Texture?.Path;
-
     /// <summary>The side of a picture that fills the window.</summary>
     protected float IconSide => Width * .6f;
 
     protected override Node[] Nodes => [.. base.Nodes, back];
 
-    Node? Icon => Art.Children.LastOrDefault(child => child is not Sparks);
+    protected Node? Icon => Art.Children.LastOrDefault(child => child is not Sparks);
 
     /// <summary>The card that explains the rune or snack that was won; null for goods.</summary>
     public virtual TooltipBox? CreateTooltip() => null;
@@ -46,13 +44,10 @@ public abstract class BoxCard(bool isSmall) : PrizeCard(isSmall)
             .OwnedBy(this);
     }
 
-    /// <summary>Stamps a rare prize onto its card: the higher the grade, the harder.</summary>
-    public void Celebrate()
+    public virtual void Celebrate()
     {
-        if (Grade < RareGrade || Icon is not { } icon)
+        if (Grade < RareGrade)
             return;
-        icon.Scale = Vec2.One * .8f * Grade;
-        icon.ScaleTo(1, .3f, Ease.QuadIn).Then(() => this.Punch((.1f, .1f), .3f, 3));
         Parent?.Add(
             new Burst(BoxSprays.OfGrade(Grade, Wrapping.Paper))
             {
@@ -114,16 +109,33 @@ public enum EPieceRewardType
 /// <summary>The card of a rune, of rune pieces or of a fusion coupon.</summary>
 public sealed class RandomBoxForNotice : BoxCard
 {
+    const float startScale = 3,
+        runeAnimDuration = 1;
+
+    bool isCoupon;
+
     public RandomBoxForNotice(bool isSmall = false)
         : base(isSmall) => Clicked += () => Art.Find<RuneStone>()?.ShowTooltip();
 
     public string? runeId { get; private set; }
     public int runeRank { get; private set; }
 
+    protected override SKColor GlowColour => isCoupon ? Rgb(0x00ff00) : base.GlowColour;
+
     public override TooltipBox? CreateTooltip() =>
         Resource == EPlayerResource.Rune
             ? NoticePage.Box(box => box.SetRune(runeId, runeRank))
             : null;
+
+    /// <summary>Stamps a rare rune onto its card: the higher the rank, the larger it begins.</summary>
+    public override void Celebrate()
+    {
+        base.Celebrate();
+        if (Resource != EPlayerResource.Rune || runeRank < RareGrade || Icon is not { } icon)
+            return;
+        icon.Scale = Vec2.One * startScale * runeRank;
+        icon.ScaleTo(1, runeAnimDuration, Ease.Linear);
+    }
 
     public RandomBoxForNotice Show(RuneBoxReturnData prize)
     {
@@ -167,7 +179,7 @@ public sealed class RandomBoxForNotice : BoxCard
     public void SetRuneFusionCoupon()
     {
         Show(RareGrade + 1, "Boxes/#runeFusionCoupon", null, PictureOf("runeFusionCoupon"));
-        Wrapping = RewardWrapping.Strengthen;
+        (Wrapping, isCoupon) = (RewardWrapping.Strengthen, true);
     }
 
     RuneStone Stone(float side)
@@ -181,6 +193,8 @@ public sealed class RandomBoxForNotice : BoxCard
 /// <summary>The card of a snack. A click tells what the snack does.</summary>
 public sealed class SnackRandomBoxForNotice : BoxCard
 {
+    bool isGradeUp;
+
     public SnackRandomBoxForNotice(bool isSmall = false)
         : base(isSmall) => Clicked += OnClick;
 
@@ -188,15 +202,16 @@ public sealed class SnackRandomBoxForNotice : BoxCard
     public int snackId { get; private set; }
     public int snackGrade { get; private set; } = -1;
 
-    public override TooltipBox? CreateTooltip() =>
-        snackId > 0 ? NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade)) : null;
+    protected override SKColor GlowColour => Wrapping.Paper.Fade((Grade - 1) * .33f);
+
+    public override TooltipBox? CreateTooltip() => snackId > 0 ? NoticePage.Box(SetTooltip) : null;
 
     /// <summary>The card stays empty for a type below 1 or a grade below 0.</summary>
     public void SetSnack(int snackType, int snackGrade, bool isGradeUp = false)
     {
         if (snackType < 1 || snackGrade < 0)
             return;
-        (snackId, this.snackGrade) = (snackType, snackGrade);
+        (snackId, this.snackGrade, this.isGradeUp) = (snackType, snackGrade, isGradeUp);
         var icon = new SnackIcon(IconSide) { ShowAmount = false };
         icon.UpdateSnackInfo(
             (ESnack)snackType,
@@ -206,6 +221,16 @@ public sealed class SnackRandomBoxForNotice : BoxCard
         );
         Show(snackGrade, $"Rune/#RuneRank_{snackGrade}", EPlayerResource.Snack, icon);
     }
+
+    void SetTooltip(TooltipBox box) =>
+        box.SetSnack(
+            (ESnack)snackId,
+            snackGrade,
+            ClientData.GetSnackCount((ESnack)snackId, snackGrade) > 0
+                ? Snack.EState.InStock
+                : Snack.EState.Normal,
+            isGradeUp: isGradeUp
+        );
 
     void OnClick()
     {
@@ -232,7 +257,7 @@ public sealed class AcquiredGeneric : BoxCard
         ["stone"] = (EPlayerResource.Stone, RewardWrapping.Sapphire),
         ["runePiece"] = (EPlayerResource.RunePiece, RewardWrapping.Spell),
         ["bossAsh"] = (EPlayerResource.BossAshes, RewardWrapping.OfGrade(0)),
-        ["runeFusionToken"] = (EPlayerResource.RuneFusionToken, RewardWrapping.Boss),
+        ["runeFusionToken"] = (null, RewardWrapping.Boss),
         ["expBoosterTicket"] = (EPlayerResource.ExpBooster, RewardWrapping.Strengthen),
     };
 
@@ -246,7 +271,12 @@ public sealed class AcquiredGeneric : BoxCard
         string id = type == "expTicket" ? "expBoosterTicket" : type.Replace("TicketLv", "Ticket");
         Goods = new(id, amount);
         if (id is [.., var tier] && id == Ticket + tier)
-            Show(tier - '1', $"Boxes/#{Ticket}", EPlayerResource.RuneTicket, PictureOf(id));
+            Show(
+                tier - '1',
+                $"Boxes/#{Ticket}",
+                tier >= '3' ? EPlayerResource.RuneTicket : null,
+                PictureOf(id)
+            );
         else
         {
             var (resource, wrapping) = looks.GetValueOrDefault(id, (null, RewardWrapping.Spell));
@@ -258,7 +288,7 @@ public sealed class AcquiredGeneric : BoxCard
             );
             Wrapping = wrapping;
         }
-        Amount.Text = $"x{amount}";
+        Amount.Text = $"{amount}";
     }
 
     public Goods Goods { get; }

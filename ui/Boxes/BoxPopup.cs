@@ -15,11 +15,6 @@ public abstract partial class BoxPopup : NoticeBase
     const int CardsPerPage = 30,
         MostLargeCards = 12;
 
-    sealed class RepeatOffer
-    {
-        public bool IsOpen;
-    }
-
     string boxId = "";
     double opensAt;
     bool skipButtonClicked,
@@ -34,20 +29,19 @@ public abstract partial class BoxPopup : NoticeBase
         retryButton.Clicked += () => nextClicked = true;
         closeButton.Clicked += () => Hide();
         oneMoreTimeButton.Clicked += BuyOnceMore;
-        HideStarted += () => OneMoreTime &= RepeatedProduct == null;
-    }
-
-    /// <summary>
-    /// Whether the last purchase was of boxes that can be bought again. Their popup then offers
-    /// that, and clears this when it closes.
-    /// </summary>
-    public static bool OneMoreTime
-    {
-        get => AccountState.Current.Get<RepeatOffer>().IsOpen;
-        set => AccountState.Current.Get<RepeatOffer>().IsOpen = value;
+        HideStarted += () => OffersRepeat = false;
     }
 
     public override bool IsRandomDraw => true;
+
+    /// <summary>
+    /// Whether the last page offers to buy the last product again. Closing the popup clears this.
+    /// </summary>
+    protected virtual bool OffersRepeat
+    {
+        get => false;
+        set { }
+    }
 
     /// <summary>What the player should know about the prizes, if anything.</summary>
     protected virtual string? NoteTerm => null;
@@ -55,13 +49,8 @@ public abstract partial class BoxPopup : NoticeBase
     /// <summary>The cards of the current page.</summary>
     public IEnumerable<BoxCard> Cards => resultGrid.Cards;
 
-    /// <summary>Null unless the last purchase was of this popup's boxes.</summary>
     Product? RepeatedProduct =>
-        OneMoreTime
-        && Products.All.GetValueOrDefault(IAPManager.lastPurchasedProductId) is { } product
-        && product.Gives(boxId)
-            ? product
-            : null;
+        OffersRepeat ? Products.All.GetValueOrDefault(IAPManager.lastPurchasedProductId) : null;
 
     /// <summary>The back key takes the next step, so that it passes no prize by.</summary>
     public override void OnBack()
@@ -92,11 +81,21 @@ public abstract partial class BoxPopup : NoticeBase
     {
         this.boxId = boxId;
         titleGo.Term = resultPanel.TitleTerm = $"Goods/{boxId}";
-        countText.Text = count > 1 ? $"x{count:N0}" : "";
+        countText.Text = count > 1 ? $"x{count}" : "";
         var effect = boxStand.Add(new RandomBoxFxControl(boxId));
+        effect.SetParticleEffects([.. ClientData.GetBoxRewardList(boxId, false).Distinct()]);
         await Frames.Until(() => IsShown, Gone);
 
         var token = UntilHidden;
+        opening.Add(
+            new AshmereBGM
+            {
+                clippaths = [nameof(Sounds.BoxOpening)],
+                forcePlayMusicOnEnable = true,
+                playPreviousWhenExit = true,
+                forcePlayPreviousWhenExit = true,
+            }
+        );
         effect.SetWaiting();
         var pages = new Queue<Prize[]>((await Rattle(draw, token)).Chunk(CardsPerPage));
         var cards = CreateCards(pages.Dequeue());
@@ -148,17 +147,7 @@ public abstract partial class BoxPopup : NoticeBase
     async Task BreakOpen(RandomBoxFxControl effect, BoxCard[] cards, CancellationToken token)
     {
         int bestGrade = cards.Max(card => card.Grade);
-        effect.Contents = [.. cards.Select(card => card.PicturePath).OfType<string>()];
         effect.SetOpened(bestGrade);
-        opening.Add(
-            new AshmereBGM
-            {
-                clippaths = [nameof(Sounds.BoxOpening)],
-                forcePlayMusicOnEnable = true,
-                playPreviousWhenExit = true,
-                forcePlayPreviousWhenExit = true,
-            }
-        );
         skipHint.Active = skipButton.Interactable = true;
         await Frames.Until(() => skipButtonClicked || Clock.Now >= opensAt, token);
         effect.Skip(bestGrade);

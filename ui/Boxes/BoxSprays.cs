@@ -7,6 +7,22 @@ static class BoxSprays
 {
     const int MostPictures = 12;
 
+    static readonly string[] runes =
+    [
+        "Rune_Attack",
+        "Rune_Shield",
+        "Rune_Light",
+        "Rune_HP",
+        "Rune_Draw",
+    ];
+    static readonly ESnack[] snacks =
+    [
+        ESnack.HealJelly,
+        ESnack.RandomStarCandy,
+        ESnack.GoldJelly,
+        ESnack.RunawayJelly,
+    ];
+
     /// <summary>Light that is drawn into a closed box.</summary>
     public static readonly Spray Gathering = EffectSprays.Gathering(Lamp, 18) with
     {
@@ -17,6 +33,15 @@ static class BoxSprays
         Loops = true,
         Alpha = static t => 3 * t,
     };
+
+    /// <summary>A reward is goods, or any rune or snack of a grade, such as "runeT3".</summary>
+    public static string PictureOf(string reward) =>
+        reward[..^1] switch
+        {
+            "runeT" => $"Rune/{runes[reward[^1] - '1']}",
+            "snackT" => $"Snack/{snacks[(reward[^1] - '1') % snacks.Length]}",
+            _ => $"Goods/{reward}",
+        };
 
     public static Spray Knock(SKColor colour, int strength) =>
         Twinkles(colour, 8 * strength) with

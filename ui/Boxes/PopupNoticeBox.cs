@@ -71,11 +71,10 @@ public sealed class PopupNoticeBox : NoticeBase
     protected override void OnShown()
     {
         base.OnShown();
-        foreach (var (index, card) in Cards.ToArray().Index())
-        {
+        foreach (var (index, card) in Cards.Where(card => card.Resource != null).Index())
             card.FlyToCounter(FlightGap * index);
+        foreach (var card in Cards.ToArray())
             card.Celebrate();
-        }
     }
 
     T AddCard<T>(T card)

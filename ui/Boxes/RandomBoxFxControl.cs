@@ -20,6 +20,7 @@ public sealed class RandomBoxFxControl : Node
     };
     readonly Burst gathering = new(BoxSprays.Gathering) { At = (0, 40), Active = false };
     Tween? motion;
+    string[] contents = [];
 
     /// <summary>The box is named by its goods id.</summary>
     public RandomBoxFxControl(string boxId)
@@ -31,10 +32,13 @@ public sealed class RandomBoxFxControl : Node
 
     public bool IsOpen { get; private set; }
 
-    /// <summary>The pictures that fly out of the box.</summary>
-    public string[] Contents { get; set; } = [];
-
     protected override Node[] Nodes => [rays, light, gathering, box];
+
+    /// <summary>Chooses what flies out of the box, by the names of its rewards.</summary>
+    public void SetParticleEffects(string[] resources) =>
+        contents = [
+            .. MorvellanCoreUtil.Shuffle(resources.Select(BoxSprays.PictureOf).Distinct().ToList()),
+        ];
 
     /// <summary>Drops the box in. It then gathers light for as long as the server takes.</summary>
     public void SetWaiting()
@@ -99,7 +103,7 @@ public sealed class RandomBoxFxControl : Node
         gathering.Stop();
         Play(Sounds.Boom);
         var colour = ColourOf(bestGrade);
-        Add(new Burst(BoxSprays.Pop(colour, Contents)) { IsFleeting = true }, box.SiblingIndex);
+        Add(new Burst(BoxSprays.Pop(colour, contents)) { IsFleeting = true }, box.SiblingIndex);
         box.Scale = (.86f, 1.2f);
         box.ScaleTo(1, .4f, Ease.BackOut);
         light.FadeTo(1, .5f);

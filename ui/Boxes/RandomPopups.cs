@@ -1,9 +1,28 @@
 namespace MorvellanUI;
 
+sealed class RepeatOffers
+{
+    public bool HasRunes,
+        HasSnacks;
+}
+
 [Popup("RandomRune")]
 public sealed class PopupRandomRune : BoxPopup
 {
     const string Prefix = "runeBox";
+
+    /// <summary>Whether the last purchase was of rune boxes that can be bought again.</summary>
+    public static bool OneMoreTime
+    {
+        get => AccountState.Current.Get<RepeatOffers>().HasRunes;
+        set => AccountState.Current.Get<RepeatOffers>().HasRunes = value;
+    }
+
+    protected override bool OffersRepeat
+    {
+        get => OneMoreTime;
+        set => OneMoreTime = value;
+    }
 
     public Task OpenRuneBox(string boxType, int count) =>
         Open(Prefix + boxType, count, async () => CardsOf(await Draw(boxType, count)));
@@ -25,12 +44,11 @@ public sealed class PopupRandomRune : BoxPopup
     {
         if (boxType is "T3" or "T4" or "T5")
         {
-            // The popup explains a failure itself, which PurchaseItem would do a second time.
-            var answer = await FirebaseDatabase.CallHttpsFunction(
-                "PurchaseItems",
-                new { productIds = (string[])[$"morvellan_random_rune_{boxType}"], amount = count }
+            var bought = await FirebaseFunc.PurchaseItem(
+                $"morvellan_random_rune_{boxType}",
+                new { amount = count }
             );
-            return from order in answer["purchaseReqs"].Children
+            return from order in bought.o?["purchaseReqs"].Children ?? []
                 from content in order["content"].Children
                 from rune in content["randomRuneResult"].Children
                 select RuneBoxReturnData.OfRune(rune);
@@ -52,6 +70,19 @@ public sealed class PopupRandomRune : BoxPopup
 [Popup("RandomSnack")]
 public sealed class PopupRandomSnack : BoxPopup
 {
+    /// <summary>Whether the last purchase was of snack boxes that can be bought again.</summary>
+    public static bool OneMoreTime
+    {
+        get => AccountState.Current.Get<RepeatOffers>().HasSnacks;
+        set => AccountState.Current.Get<RepeatOffers>().HasSnacks = value;
+    }
+
+    protected override bool OffersRepeat
+    {
+        get => OneMoreTime;
+        set => OneMoreTime = value;
+    }
+
     protected override string? NoteTerm =>
         ClientData.IsSnackUnlocked ? null : "Boxes/#SnacksLocked";
 

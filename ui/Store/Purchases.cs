@@ -72,12 +72,13 @@ public static class Purchases
         )
         {
             IAPManager.lastPurchasedProductId = productIds.FirstOrDefault() ?? "";
-            BoxPopup.OneMoreTime = productIds.Any(id =>
-                IAPManager.runeBoxOneMoreTimeIds.Contains(id)
-                || IAPManager.snackBoxOneMoreTimeIds.Contains(id)
+            // The boxes can open before the call has returned.
+            (PopupRandomRune.OneMoreTime, PopupRandomSnack.OneMoreTime) = (
+                productIds.Any(IAPManager.runeBoxOneMoreTimeIds.Contains),
+                productIds.Any(IAPManager.snackBoxOneMoreTimeIds.Contains)
             );
             if (!(await FirebaseFunc.PurchaseItems(productIds, purchaseReq, merge)).IsSuccess())
-                return BoxPopup.OneMoreTime = false;
+                return PopupRandomRune.OneMoreTime = PopupRandomSnack.OneMoreTime = false;
             if (productIds.Any(id => Products.All[id].Kind == ProductKind.LevelPass))
                 OpenLevelPass().Forget();
             Completed?.Invoke();

@@ -42,9 +42,9 @@ public sealed class BoxOpeningTests : ScreenTest
             ("Bonus, Goods/runePiece, x3", it => it.AddOpenReward(3)),
             ("Coupon, Goods/runeFusionCoupon", it => it.AddBox(new(runeFusionCoupon: 1))),
             ("Epic, Snack/HealJelly", it => it.AddSnackBox((int)ESnack.HealJelly, Epic)),
-            ("Keys, Goods/key, x20", it => it.AddGenericBox("key", 20)),
-            ("Rune ticket, Goods/runeTicket3, x1", it => it.AddGenericBox("runeTicketLv3", 1)),
-            ("Ticket, Goods/expBoosterTicket, x2", it => it.AddGenericBox("expTicket", 2)),
+            ("Keys, Goods/key, 20", it => it.AddGenericBox("key", 20)),
+            ("Rune ticket, Goods/runeTicket3, 1", it => it.AddGenericBox("runeTicketLv3", 1)),
+            ("Ticket, Goods/expBoosterTicket, 2", it => it.AddGenericBox("expTicket", 2)),
         ];
         account.OpenLobby();
         var notice = ViewManager.Show<PopupNoticeBox>();
@@ -126,7 +126,10 @@ public sealed class BoxOpeningTests : ScreenTest
         var thrown = Playing.OnScreen<Burst>().Select(it => it.Material.Texture?.Path).ToHashSet();
         for (int faceDown = 3; faceDown >= 0; faceDown--)
             game.RunUntil(() => popup.Cards.Count(card => card.IsFaceDown) == faceDown);
-        Assert.All(popup.Cards, card => Assert.Contains(card.PicturePath, thrown));
+        Assert.All(
+            popup.Cards,
+            card => Assert.Contains($"Goods/{((AcquiredGeneric)card).Goods.Id}", thrown)
+        );
     }
 
     [Fact]
@@ -286,6 +289,7 @@ public sealed class BoxOpeningTests : ScreenTest
             game.Click("Common/#Close");
             game.Run(1, frame: .1f);
             Assert.False(TopView.IsInteractionBlocked || Views.IsRandomDrawRunning);
+            Playing.OnScreen<PopupNoticeNo>().SingleOrDefault()?.Hide(instant: true);
             account.Link.LosesRequest = account.Link.LosesAnswer = null;
             game.Open();
             account.SignIn();
@@ -324,7 +328,7 @@ public sealed class BoxOpeningTests : ScreenTest
     {
         var shop = account.OpenLobby(ELobbyPage.Shop).lobbyShop;
         CashshopProductDailyBoxButton Tile() => shop.Find<CashshopProductDailyBoxButton>()!;
-        Assert.True(Shows("(10/10)", "Take 5 free"));
+        Assert.True(Shows("(10/10)", "Take for free"));
 
         game.Click(Tile());
         Assert.Equal(5, SkipToResults().Cards.Count());

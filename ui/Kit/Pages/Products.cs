@@ -43,7 +43,7 @@ public class PriceButton : StiffButton, IPriced
     /// The good is an id such as "key". A price that is too dear is red, but can still be clicked.
     /// </summary>
     public void SetPrice(long price, string goodId, bool isTooDear = false) =>
-        Show($"{price:N0}", $"Goods/{goodId}", isTooDear);
+        Show($"{price}", $"Goods/{goodId}", isTooDear);
 
     /// <summary>Shows only a term, such as "Free".</summary>
     public void SetTerm(string term)
@@ -259,6 +259,8 @@ public class PrizeCard : WrappedCard
 
     public Label Amount { get; } = Labels.Amount(Vec2.Zero);
 
+    protected virtual SKColor GlowColour => Wrapping.Paper.Fade((Grade - 1) * .25f);
+
     protected override SKRect Window => new(12, 12, Width - 12, Height * .73f);
 
     protected override bool HasRays => Grade >= 2 || Wrapping != RewardWrapping.OfGrade(Grade);
@@ -268,13 +270,9 @@ public class PrizeCard : WrappedCard
     protected override void Arrange()
     {
         base.Arrange();
-        glow.Value = (Grade, Wrapping.Paper);
+        glow.Value = (Grade, GlowColour);
     }
 
     static void PaintGlow(SKCanvas canvas, SKRect box, (int Grade, SKColor Colour) look) =>
-        canvas.Glow(
-            Box(SKRect.Inflate(box, 6, 6), 20),
-            look.Colour.Fade(look.Grade * .25f),
-            6 + look.Grade * 3
-        );
+        canvas.Glow(Box(SKRect.Inflate(box, 6, 6), 20), look.Colour, 6 + look.Grade * 3);
 }

@@ -125,11 +125,11 @@ public readonly record struct RewardLook(string Picture, string NameTerm, string
 {
     public static RewardLook Of(Goods goods) =>
         Goods.PetOf(goods.Id) == null
-            ? new($"Goods/{goods.Id}", $"Goods/{goods.Id}", $"x{goods.Amount:N0}")
+            ? new($"Goods/{goods.Id}", $"Goods/{goods.Id}", $"x{goods.Amount}")
             : new(
                 $"Relic/{goods.Id}",
                 RelicManager.GetInfo(goods.Id).GetLocalizedNameTerm(),
-                $"x{goods.Amount:N0}"
+                $"x{goods.Amount}"
             );
 
     /// <summary>The name and the amount, for a tooltip.</summary>
