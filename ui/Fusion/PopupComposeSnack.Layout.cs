@@ -63,7 +63,7 @@ partial class PopupComposeSnack
 
     public PopupComposeSnack()
     {
-        scrollView = new(this, top: 850);
+        scrollView = new(this, top: 850) { SearchesExactly = true };
         RequireBossAshAmountText.Size = (320, 104);
     }
 

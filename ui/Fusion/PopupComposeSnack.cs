@@ -8,6 +8,7 @@ namespace MorvellanUI;
 public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
 {
     const int MaxCopiesInDeck = 20;
+    const float ComposePauseSeconds = 1;
     const float MixSeconds = 1.2f,
         MixStagger = .1f,
         ResultSeconds = .9f;
@@ -24,6 +25,9 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
     }
 
     Request? unanswered;
+
+    /// <summary>The seconds until the button that mixes works again.</summary>
+    float composeCoolTime;
     bool isComposing,
         isSkipped;
 
@@ -80,11 +84,6 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
             slot.ClearButton.Clicked += () => OnSlotClear(slot);
         }
         modeTabs.Changed += _ => Refresh();
-        WithAsh.Clicked += () =>
-        {
-            if (WithAsh.IsLocked)
-                Tell("Snack_UI/#Snack_CannotAddMaxGradeSnack");
-        };
         autoSelectButton.Clicked += OnClickAutoSelect;
         clearAllButton.Clicked += OnClickClearAllSlot;
         ComposeSnackBtn.Clicked += () => OnClickComposeSnack().Forget();
@@ -100,6 +99,8 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (composeCoolTime > 0 && (composeCoolTime -= Clock.Delta) <= 0)
+            Refresh();
         if (
             unanswered is { } late
             && !isComposing
@@ -157,8 +158,6 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
                 )
             );
         var deck = MorvellanCoreUtil.Shuffle(owned.ToList());
-        if (deck.Count < 2)
-            Tell("Snack_UI/#ComposeSnack_TooFew");
         foreach (var (slot, type) in ComposeSlots.Zip(deck.Take(deck.Count / 2 * 2)))
             slot.SetSnack(type, grade);
         Refresh();
@@ -169,15 +168,16 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
     /// <summary>Also tells the player why.</summary>
     bool RefusesGrade(int grade)
     {
-        if (!Accepts(grade))
-            Tell("Snack_UI/#Snack_CannotAddMaxGradeSnack");
-        return !Accepts(grade);
-    }
-
-    static void Tell(string term) =>
+        if (Accepts(grade))
+            return false;
         ViewManager
             .Show<PopupNotice>(onTopLayer: true)
-            .SetTitleAndMessage("Snack_UI/#ComposeSnack_Title", term);
+            .SetTitleAndMessage(
+                "Snack_UI/#ComposeSnack_Title",
+                "Snack_UI/#Snack_CannotAddMaxGradeSnack"
+            );
+        return true;
+    }
 
     void Refresh()
     {
@@ -190,9 +190,9 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         odds.Set("Ashes", $"{MixingTable.Shipped.AshesPerPair}");
         int price = isGeneralCompose ? 0 : GetRequireBossAshAmount();
         bool isTooDear = price > ClientData.BossAshes;
-        RequireBossAshAmountText.Text = isGeneralCompose ? "" : $"<sprite name=bossAsh> {price:N0}";
+        RequireBossAshAmountText.Text = isGeneralCompose ? "" : $"<sprite name=bossAsh> {price}";
         RequireBossAshAmountText.Colour = isTooDear ? CoralHigh : Cream;
-        ComposeSnackBtn.Interactable = CompletePairs.Length > 0 && !isTooDear;
+        ComposeSnackBtn.Interactable = composeCoolTime <= 0 && !isTooDear;
         clearAllButton.Interactable = ComposeSlots.Any(slot => !slot.IsEmpty);
     }
 
@@ -210,6 +210,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
                 : !slot.IsEmpty && slot.SnackIdAndGrade == Selected;
         }
         WithAsh.IsLocked = ComposeSlots.Any(slot => slot.Icon.Grade >= MixingTable.MaxGrade);
+        WithAsh.Interactable = !WithAsh.IsLocked;
     }
 
     List<int> PairedSnacks() =>
@@ -232,7 +233,8 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
     async Task Compose(Request request)
     {
         bool wasCarriedOut = OwnedTotal < request.OwnedBefore;
-        isComposing = true;
+        (isComposing, composeCoolTime) = (true, ComposePauseSeconds);
+        Refresh();
         var results = await ServerCall.Get<List<int>?>(
             async () =>
                 await FirebaseFunc.ComposeSnack(

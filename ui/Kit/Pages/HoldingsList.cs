@@ -67,6 +67,12 @@ public abstract class HoldingsList<T> : Node
 
     public ListView<T> Rows { get; }
 
+    /// <inheritdoc cref="SearchField.IsExact"/>
+    public bool SearchesExactly
+    {
+        init => search.IsExact = value;
+    }
+
     /// <summary>The entry whose row the list keeps in view.</summary>
     protected virtual T? Selection => null;
 
