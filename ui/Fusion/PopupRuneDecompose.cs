@@ -37,7 +37,7 @@ public sealed partial class PopupRuneDecompose : PopupBase
     void OnStepperChanged(int count)
     {
         runePiece.Text =
-            $"<sprite name=runePiece> {count * RuneManager.GetPieceByDecompose(id, rank):N0}";
+            $"<sprite name=runePiece> {count * RuneManager.GetPieceByDecompose(id, rank)}";
         string pages = RuneLoadout.PagesEmptiedBy(id, rank, count);
         message.Set("Pages", pages);
         message.Term = pages == "" ? "RuneDecompose/#Message" : "RuneDecompose/#Equipped";

@@ -28,8 +28,9 @@ partial class PopupRuneFusion
         TextSize = 32,
         Paper = ButtonPaper.Night,
     };
-    readonly Label RuneFusionCoupon = Labels
-            .Words((200, 146), 810, 31, Colours.Text, 0)
+    readonly Label RuneFusionCoupon = Labels.Words((200, 146), 130, 31, Colours.Text, 0),
+        couponNote = Labels
+            .Words((330, 146), 680, 31, Colours.Text, 0)
             .Saying("RuneFusion/#Coupons"),
         materialRule = Labels.Words(Vec2.Zero, 600, 31, LampEdge, 0),
         Cost = Labels.Title(Vec2.Zero, 320, 38, Cream);
@@ -49,6 +50,7 @@ partial class PopupRuneFusion
         runeGridPanel = new(() => new MaterialCell(this)) { Pivot = (.5f, 0), PaddingEnd = 24 };
         runeGridPanel.Add(new ScrollThumb());
         Cost.Size = (320, 104);
+        couponNote.Set("Keys", $"{Products.KeysPerCoupon}");
         Node[] parts =
         [
             FixedFusionToggle,
@@ -56,6 +58,7 @@ partial class PopupRuneFusion
             expectationButton,
             materialRule,
             RuneFusionCoupon,
+            couponNote,
             UseCouponToggle,
             runeGridPanel,
             NoAvailableRune,
@@ -107,6 +110,7 @@ partial class PopupRuneFusion
         runeGridPanel.At = (540, ruleY + 50);
         choices.At = (0, OptionsTop + Plan.Rank * RuneOptionRow.Step);
         runeGridPanel.Size = (984, Bottom - choices.At.Y - runeGridPanel.At.Y);
+        NoAvailableRune.Size = (880, MathF.Min(540, runeGridPanel.Height));
         NoAvailableRune.At = runeGridPanel.At + (0, runeGridPanel.Height / 2);
     }
 
@@ -125,9 +129,8 @@ partial class PopupRuneFusion
 
         protected override void Show()
         {
-            var (id, rank, _) = popup.Plan;
-            int spare = ClientData.GetRuneCount(Item, rank) - (Item == id ? 1 : 0);
-            stone.Init(Item, rank, RuneLoadout.GetRuneState(Item, rank), spare);
+            int rank = popup.Plan.Rank;
+            stone.Init(Item, rank, RuneLoadout.GetRuneState(Item, rank));
             stone.IsSelected = Item == popup.Plan.Material;
         }
     }

@@ -12,6 +12,8 @@ public sealed partial class PopupRuneFusion : PopupBase
     /// </summary>
     sealed record Request(FusionPlan Plan)
     {
+        /// <summary>The slot of the open page that held the rune, or -1.</summary>
+        public int EquippedSlot { get; } = RuneLoadout.SlotOf(Plan.Id, Plan.Rank);
         public string PaymentKey { get; } = $"{Guid.NewGuid():N}";
         public string? Result { get; set; }
     }
@@ -77,10 +79,7 @@ public sealed partial class PopupRuneFusion : PopupBase
     void OnClickToggle(int option)
     {
         if (option == Plan.Option)
-        {
             OnClickExpectation();
-            return;
-        }
         Plan = Plan with { Option = option, Material = null };
         Refresh();
     }
@@ -108,7 +107,7 @@ public sealed partial class PopupRuneFusion : PopupBase
         Plan = Plan with { IsFixedFusion = FixedFusionToggle.IsOn };
         if (!Plan.CanFusion(Plan.Material))
             Plan = Plan with { Material = null };
-        Plan = Plan with { UseCoupon = UseCouponToggle.IsOn && Plan.Materials.Any() };
+        Plan = Plan with { UseCoupon = UseCouponToggle.IsOn };
         ShowStones();
         ShowOptions();
         ShowMaterials();
@@ -161,19 +160,15 @@ public sealed partial class PopupRuneFusion : PopupBase
 
     void ShowPrice()
     {
-        // Without a rune to fuse, the empty list needs the room.
-        UseCouponToggle.Active = RuneFusionCoupon.Active =
-            Plan.CouponRoom > 0 && !NoAvailableRune.Active;
+        UseCouponToggle.Active = RuneFusionCoupon.Active = couponNote.Active = Plan.CouponRoom > 0;
         UseCouponToggle.Interactable = Plan.UsableCoupons > 0;
-        int coupons = Math.Max(1, Plan.UsableCoupons);
-        RuneFusionCoupon.Set("N", $"{coupons}");
-        RuneFusionCoupon.Set("Keys", $"{coupons * Products.KeysPerCoupon:N0}");
+        RuneFusionCoupon.Text = $"<sprite name=runeFusionCoupon>x{Plan.UsableCoupons}";
         PlaceChoices();
         ButtonFusion.Term =
             $"Common/#{(Plan.IsFixedFusion ? "Fixed" : "Random")}{(Plan.IsOptionChange ? "Change" : "Fusion")}";
         var cost = Products.All[Plan.GetProductID()].Cost;
         Cost.Text = string.Join(
-            "  ",
+            " ",
             cost.Where(part => part.Id != "runeFusionCoupon").Select(PriceText)
         );
         ButtonFusion.Paper = cost.Any(IsTooDear) ? ButtonPaper.Page : ButtonPaper.Lamp;
@@ -183,7 +178,7 @@ public sealed partial class PopupRuneFusion : PopupBase
 
     static string PriceText(Goods part)
     {
-        string price = $"<sprite name={part.Id}> {part.Amount:N0}";
+        string price = $"<sprite name={part.Id}> {part.Amount}";
         return IsTooDear(part) ? $"<color=red>{price}</color>" : price;
     }
 
@@ -203,9 +198,17 @@ public sealed partial class PopupRuneFusion : PopupBase
         string pages = RuneLoadout.PagesEmptiedBy(plan.Material, plan.Rank, copies: 1);
         dialog.manager.Set("Pages", pages);
         dialog.manager.Set("Worn", pages == "" ? "" : "{[RuneFusion/#Worn]}");
+        string left = RuneLoadout.PagesEmptiedBy(
+            plan.Id,
+            plan.Rank,
+            copies: plan.Material == plan.Id ? 2 : 1,
+            isOpenPageKept: true
+        );
+        dialog.manager.Set("OtherPages", left);
+        dialog.manager.Set("Left", left == "" ? "" : "{[RuneFusion/#Left]}");
         dialog.SetRune(plan.Material, plan.Rank);
         (dialog.OkTerm, dialog.CancelTerm) = ("Rune_UI/#Fuse", "RuneDecompose/#Keep");
-        dialog.SetCustom(string.Join("  ", product.Cost.Select(PriceText)));
+        dialog.SetCustom(string.Join("\n", product.Cost.Select(PriceText)));
         // A late result of the last request takes precedence over a new one.
         if (!await dialog.IsConfirmed(UntilHidden) || request?.Result != null)
             return;
@@ -235,7 +238,8 @@ public sealed partial class PopupRuneFusion : PopupBase
     {
         (request, acquireProcessed) = (null, false);
         int rank = done.Plan.Rank;
-        RuneLoadout.Replace(done.Plan.Id, result, rank);
+        if (done.EquippedSlot >= 0)
+            RuneLoadout.Equip(done.EquippedSlot, result, rank);
         lobbyRune?.ApplyRunes();
         lobbyRune?.SelectRune(result, rank);
         var reveal = ViewManager.Show<PopupRuneFusionAcquired>();
@@ -243,7 +247,9 @@ public sealed partial class PopupRuneFusion : PopupBase
         await Frames.Until(() => !reveal.IsShown, UntilHidden);
         acquireProcessed = true;
         Init(lobbyRune, result, rank);
-        if (done.Plan.IsOptionChange && Plan.Option != done.Plan.Option)
-            OnClickToggle(done.Plan.Option);
+        if (!done.Plan.IsOptionChange)
+            return;
+        Plan = Plan with { Option = RuneDef.GetFusionLevel(result) };
+        Refresh();
     }
 }

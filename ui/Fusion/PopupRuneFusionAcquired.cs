@@ -8,7 +8,8 @@ namespace MorvellanUI;
 public sealed partial class PopupRuneFusionAcquired : PopupBase
 {
     const int SpinnerTexts = 16;
-    const float DrawSeconds = 1.7f,
+    const float SpinSeconds = 3,
+        DrawSeconds = SpinSeconds + .5f,
         duration = .3f,
         textStartScale = 2,
         optionStartScale = 10;
@@ -26,7 +27,7 @@ public sealed partial class PopupRuneFusionAcquired : PopupBase
 
         var spin = plan.IsFixedFusion
             ? null
-            : options[option].SpinToLast(Reel(orgId, gained), DrawSeconds);
+            : options[option].SpinToLast(Reel(orgId, gained), SpinSeconds);
         SoundPlayer.Instance?.PlayUISound(Sounds.Fusion);
         drawing = Merging
             .DrawTogether(target, material, DrawSeconds, GradeTab.ColourOf(rank))
@@ -87,6 +88,6 @@ public sealed partial class PopupRuneFusionAcquired : PopupBase
     static void Stamp(Node node, float startScale)
     {
         node.Scale = Vec2.One * startScale;
-        node.ScaleTo(1, duration, Ease.CubicOut).InRealTime();
+        node.ScaleTo(1, duration, Ease.Linear).InRealTime();
     }
 }

@@ -55,9 +55,13 @@ partial class PopupYesNo
     /// <summary>Three ways to pay fit the screen only on narrower buttons.</summary>
     void FitButtons()
     {
-        // A custom price may name several goods.
+        // A custom price may name several goods, one on each line.
         if (costButtons.TryGetValue(CostType.Custom, out var custom))
-            (custom.Size, cancel.Size) = ((520, custom.Height), (240, cancel.Height));
+        {
+            int lines = custom.Aux.Text.Split('\n').Length;
+            custom.Size = (lines > 1 ? 400 : 520, MathF.Max(custom.Height, 36 + 46 * lines));
+            cancel.Size = (240, cancel.Height);
+        }
         if (costButtons.Count < 3)
             return;
         cancel.Size = (208, cancel.Height);

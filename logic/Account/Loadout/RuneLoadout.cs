@@ -15,34 +15,35 @@ public static class RuneLoadout
     public static (string? Id, int Rank) RuneIn(int slot) =>
         Entry(slot) is var (id, rank) && Fits(slot, id, rank) ? (id, rank) : (null, -1);
 
-    public static bool IsEquipped(string? id, int rank) =>
-        id != null && Slots.Any(slot => RuneIn(slot) == (id, rank));
+    public static bool IsEquipped(string? id, int rank) => SlotOf(id, rank) >= 0;
+
+    /// <summary>The first slot that holds the rune, or -1.</summary>
+    public static int SlotOf(string? id, int rank) =>
+        id == null ? -1 : Slots.FirstOrDefault(slot => RuneIn(slot) == (id, rank), -1);
 
     /// <summary>
     /// The names of the pages that would have an empty slot without these copies of the rune, or
-    /// "" if there is none.
+    /// "" if there is none. The open page is left out if another rune fills the slot there.
     /// </summary>
-    public static string PagesEmptiedBy(string id, int rank, int copies) =>
+    public static string PagesEmptiedBy(
+        string id,
+        int rank,
+        int copies,
+        bool isOpenPageKept = false
+    ) =>
         copies < ClientData.GetRuneCount(id, rank)
             ? ""
             : string.Join(
                 ", ",
                 from page in Pages.pages.Index()
                 where
-                    Slots.Any(slot =>
+                    !(isOpenPageKept && page.Index == Pages.currentPage)
+                    && Slots.Any(slot =>
                         page.Item.GetRune(slot) == (RuneDef.GetKey(id), rank)
                         && Fits(slot, id, rank)
                     )
                 select Markup.Escape(Pages.NameOf(page.Index))
             );
-
-    /// <summary>Puts a fused rune into the slots of the rune that it was, on all pages.</summary>
-    public static void Replace(string id, string fused, int rank)
-    {
-        foreach (var page in Pages.pages)
-        foreach (int slot in Slots.Where(slot => page.GetRune(slot) == (RuneDef.GetKey(id), rank)))
-            page.SetRune(slot, RuneDef.GetKey(fused), rank);
-    }
 
     public static Rune.EState GetRuneState(string? id, int rank) =>
         id == null || rank < 0 ? Rune.EState.Invalid

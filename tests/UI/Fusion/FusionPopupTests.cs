@@ -255,31 +255,7 @@ public sealed class FusionPopupTests : ScreenTest
         Assert.True(ClientData.HasRune("Rune_Attack|Rune_HP|Rune_Draw|Rune_Shield", 4));
         Assert.Equal((Keys, 3), (ClientData.KeysTotalAmount, ClientData.RuneFusionCoupon));
         Assert.Equal("morvellan_rune_fusion_fixed_change_T5_Level3", popup.Plan.GetProductID());
-        Assert.DoesNotContain(Texts, text => text.StartsWith("Coupon"));
-    }
-
-    [Fact]
-    public void Coupons_lower_no_price_while_no_rune_fits()
-    {
-        account.Edit(server =>
-        {
-            server.Runes.Add(RuneDef.GetKey(Attack), 4);
-            server.Runes.Add(RuneDef.GetKey("Rune_HP"), 4);
-        });
-        OpenOnRune("Rune_UI/#Fuse", Attack, 4);
-        var popup = WaitFor<PopupRuneFusion>();
-        foreach (var toggle in popup.All<PaperToggle>().ToArray())
-            game.Click(toggle);
-        ChooseMaterial();
-        Assert.Contains("discount", popup.Plan.GetProductID());
-
-        game.Click("Common/#FixedFusion");
-        game.Click("Rune_UI/#Fuse");
-        game.Click("Common/#Take");
-        game.Run(.3f, frame: .1f);
-
-        Assert.Empty(popup.Plan.Materials);
-        Assert.DoesNotContain("discount", popup.Plan.GetProductID());
+        Assert.DoesNotContain(Texts, text => text.StartsWith("Use coupon"));
     }
 
     [Fact]
@@ -412,6 +388,7 @@ public sealed class FusionPopupTests : ScreenTest
             game.Click(popup.Find<PaperToggle>()!);
         game.Step();
         ChooseMaterial();
+        int price = Products.All[popup.Plan.GetProductID()].PriceIn(Goods.Key);
         game.Click(isFixed ? "Common/#FixedChange" : "Common/#RandomChange");
         Assert.StartsWith("PopupYesNo/#RuneFusion_Message2", WaitFor<PopupYesNo>().MessageTerm);
         game.Click("Rune_UI/#Fuse");
@@ -430,10 +407,10 @@ public sealed class FusionPopupTests : ScreenTest
         Assert.NotEqual("Rune_HP", options[1]);
         Assert.False(ClientData.HasRune("Rune_Shield", 4));
         ClientData.ChangeRunePage(0);
-        Assert.Equal((changed, 4), RuneLoadout.RuneIn(0));
-        Assert.Equal((changed, 1), (popup.Plan.Id, popup.Plan.Option));
-        var product = Products.All[popup.Plan.GetProductID()];
-        Assert.Equal(Keys - product.PriceIn(Goods.Key), ClientData.KeysTotalAmount);
+        // Only the open page takes the changed rune over.
+        Assert.Equal(isFixed ? (null, -1) : (changed, 4), RuneLoadout.RuneIn(0));
+        Assert.Equal((changed, 2), (popup.Plan.Id, popup.Plan.Option));
+        Assert.Equal(Keys - price, ClientData.KeysTotalAmount);
     }
 
     [Fact]

@@ -165,18 +165,22 @@ public sealed class Awning : Cutout
 }
 
 /// <summary>
-/// What an empty list shows: the cat at night, a title and one line of what to do.
+/// What an empty list shows: the cat at night, a title and one line of what to do. In a low list,
+/// the picture is smaller.
 /// </summary>
 public sealed class EmptyState : Node
 {
+    const float TextHeight = 200;
+
+    readonly Drawing cat = new(PaintCat, 4) { Size = (400, 340) };
+
     public EmptyState(string titleTerm, string hintTerm) =>
         (Size, Title.Term, Hint.Term) = ((880, 540), titleTerm, hintTerm);
 
-    public Label Title { get; } = Labels.Title((440, 400), 880, 48, Colours.Text);
+    public Label Title { get; } = Labels.Title(Vec2.Zero, 880, 48, Colours.Text);
     public Label Hint { get; } =
         new()
         {
-            At = (440, 440),
             Pivot = (.5f, 0),
             Size = (880, 100),
             Align = (.5f, 0),
@@ -186,8 +190,14 @@ public sealed class EmptyState : Node
             Colour = TextQuiet,
         };
 
-    protected override Node[] Nodes =>
-        [new Drawing(PaintCat, 4) { At = (440, 170), Size = (400, 340) }, Title, Hint];
+    protected override Node[] Nodes => [cat, Title, Hint];
+
+    protected override void Arrange()
+    {
+        float room = Height - TextHeight;
+        (cat.At, cat.Scale) = ((440, room / 2), Vec2.One * room / cat.Height);
+        (Title.At, Hint.At) = ((440, room + 60), (440, room + 100));
+    }
 
     static void PaintCat(SKCanvas canvas, SKRect box)
     {
