@@ -8,15 +8,6 @@ public sealed partial class PopupQuest : PeriodPopup
 
     static int WeeklyGoal => UserQuestItemData.QuestInfo[QuestType.ClearQuests50];
 
-    /// <summary>
-    /// The quest in each slot. It stays there while the popup is open, so that taking one moves no
-    /// other under the mouse.
-    /// </summary>
-    readonly QuestType?[] places = new QuestType?[Economy.Quests.Places];
-
-    /// <summary>The slot that offers one more quest, or -1.</summary>
-    int offerAt = -1;
-
     protected override DateTime PeriodEnd => ClientData.NextMondayUtc;
 
     public void OnAddQuest() =>
@@ -30,13 +21,10 @@ public sealed partial class PopupQuest : PeriodPopup
 
     protected override void Reload()
     {
-        passTokenText.Text = $"{ClientData.GetPlayPassToken()}/{Economy.TokensPerLevel}";
-        PlaceQuests();
+        passTokenText.Text = $"{ClientData.GetPlayPassToken()}";
+        var quests = Quests.dailyQuests;
         foreach (var (index, slot) in slots.Index())
-            slot.Show(
-                Quests.dailyQuests.Find(quest => quest.type == places[index]),
-                offersToAdd: index == offerAt
-            );
+            slot.Show(quests.ElementAtOrDefault(index), offersToAdd: index == quests.Count);
         foreach (var (type, marker) in markers)
             marker.State = StateOf(type);
         int done = WeeklyGoal - (MilestoneOf(QuestType.ClearQuests50)?.remainCount ?? 0);
@@ -44,27 +32,14 @@ public sealed partial class PopupQuest : PeriodPopup
         weeklyAchieveText.Label.Set("COUNT", $"{done}");
     }
 
-    void PlaceQuests()
-    {
-        foreach (var (index, place) in places.Index())
-            if (!Quests.dailyQuests.Exists(quest => quest.type == place))
-                places[index] = null;
-        foreach (var quest in Quests.dailyQuests.Where(quest => !places.Contains(quest.type)))
-        {
-            bool takesOffer = offerAt >= 0 && places[offerAt] == null;
-            places[takesOffer ? offerAt : Array.IndexOf(places, null)] = quest.type;
-        }
-        if (offerAt < 0 || places[offerAt] != null)
-            offerAt = Math.Max(
-                Array.IndexOf(places, null, offerAt + 1),
-                Array.IndexOf(places, null)
-            );
-    }
-
     protected override void UpdateTime()
     {
-        base.UpdateTime();
-        ShowCountdown(remainingDateText, "Common/시간후미션추가", ClientData.NextHalfDayUtc);
+        ShowCountdown(Timer.Label, "Common/시간후초기화", PeriodEnd);
+        ShowCountdown(
+            remainingDateText,
+            OrWaiting("Common/시간후미션추가"),
+            ClientData.NextHalfDayUtc
+        );
     }
 
     /// <summary>A milestone leaves the list when it is received.</summary>
@@ -90,7 +65,9 @@ public sealed partial class PopupQuest : PeriodPopup
         NoteTooltip.Show(
             markers[type],
             Terms.Translate($"PopupQuest/#Milestone_{StateOf(type)}"),
-            rewards.Select(goods => $"<sprite name={goods.Id}> {RewardLook.Of(goods).Line}")
+            rewards.Select(goods =>
+                $"<sprite name={goods.Id}> {Terms.Translate($"Goods/{goods.Id}")} x {goods.Amount}"
+            )
         );
     }
 

@@ -71,7 +71,7 @@ public sealed class QuestItem : ListRow
     {
         int required = UserQuestItemData.QuestInfo[data.type],
             done = required - data.remainCount;
-        (medallion.Picture.Path, title.Term) = ($"Quest/{data.type}", $"Quest/#{data.type}");
+        (medallion.Picture.Path, title.Term) = ($"Quest/{data.type}", $"Quest/{data.type}");
         (count.Text, count.Colour) = ($"{done}/{required}", data.IsCompleted ? GainLow : TextQuiet);
         (progress.Active, progress.Value) = (!data.IsCompleted, (float)done / required);
         reward.Active = progress.Active;

@@ -37,7 +37,7 @@ sealed class QuestToasts : Column
         public void Count(int amount)
         {
             total += amount;
-            text.Text = $"{Terms.Translate($"Quest/#{type}")} +{total}";
+            text.Text = $"{Terms.Translate($"Quest/{type}")} +{total}";
             fading?.Kill();
             Alpha = 1;
             fading = this.FadeTo(0, .3f).After(RestSeconds).InRealTime().Then(Destroy);

@@ -26,13 +26,16 @@ public abstract class PeriodPopup : PopupBase
 
     /// <summary>Runs once a second and after each reload.</summary>
     protected virtual void UpdateTime() =>
-        ShowCountdown(Timer.Label, "Common/시간후초기화", PeriodEnd);
+        ShowCountdown(Timer.Label, OrWaiting("Common/시간후초기화"), PeriodEnd);
+
+    /// <summary>The countdown's term, or that of the wait while the server turns the day over.</summary>
+    protected string OrWaiting(string term) => nowUpdating ? "Common/WaitingForServer" : term;
 
     /// <summary>Sets the parameters "DAYS" and "TIME", which never fall below zero.</summary>
     protected void ShowCountdown(Label label, string term, DateTime end)
     {
         var left = TimeSpan.FromTicks(Math.Max(0, (end - WallClock.UtcNow).Ticks));
-        label.Term = nowUpdating ? "Common/WaitingForServer" : term;
+        label.Term = term;
         label.Set("DAYS", $"{left.Days}");
         label.Set("TIME", $@"{left:hh\:mm\:ss}");
     }
