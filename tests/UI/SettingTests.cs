@@ -16,6 +16,11 @@ public sealed class SettingTests : ScreenTest, IDisposable
         "FixedFusionToggle",
         "UseCouponToggle",
         "gatewayDropdown",
+        // Saved with the next switch.
+        "masterVol",
+        "BGMVol",
+        "SFXVol",
+        "UIVol",
         // Asks first.
         "countrySelector",
     ];
@@ -29,6 +34,7 @@ public sealed class SettingTests : ScreenTest, IDisposable
     public void A_control_changes_no_other(string name)
     {
         var account = new TestAccount(game, TestAccount.Rich);
+        SettingSaveClass.Save();
         if (Open(name).Length < 2)
             return;
         for (int i = 0; i < Open(name).Length; i++)

@@ -10,6 +10,9 @@ public abstract partial class GameEndView : View
     /// <summary>How many tickets the next booster costs.</summary>
     int expBoosterUsable;
 
+    /// <summary>Whether the view is shown and the run's end is not yet dealt with.</summary>
+    public bool IsReporting => IsShown && !confirmBtn.Interactable;
+
     /// <summary>The difficulty that the reported run has opened, if any.</summary>
     protected abstract (int Level, int GatewayLevel)? NewDifficulty { get; }
 

@@ -10,13 +10,15 @@ partial class Menu
             Hide();
     }
 
+    /// <summary>The next start asks how to sign in, also if the player stays after all.</summary>
     async Task SignOut()
     {
+        ForgetLogin();
         if (!await Confirm(PopupYesNo.Open("PopupMenu/#YesNo_SignOut"), "PopupMenu/#SignOut"))
             return;
         Analytics.LogEvent("c_Menu_SignOut");
         CustomAnalyticsManager.AddEventType(CustomAnalyticsEventType.UserAction_Logout);
-        Logout();
+        ClientData.Logout();
     }
 
     async Task SwitchAccount()
@@ -34,21 +36,15 @@ partial class Menu
         if (
             !await Confirm(
                 PopupYesNo.Open("PopupMenu/#UI_DeleteAccountConfirm"),
-                "PopupMenu/#Delete",
+                DeleteAccount,
                 isLoss: true
             )
         )
             return;
         var input = PopupInputField.Open("PopupMenu/#MembershipWithDrawal_DoubleCheck");
         input.PlaceHolderMsg = "PopupMenu/#MembershipWithDrawal_DoubleCheck_Placeholder";
-        (input.okButton.Term, input.okButton.Paper) = ("PopupMenu/#Delete", ButtonPaper.Hurt);
-        input.Accepts = static typed =>
-        {
-            bool isMatch = typed == Terms.Translate(DeleteAccount);
-            if (!isMatch)
-                ShowNotice("PopupMenu/#DeleteAccount_Mismatch");
-            return Task.FromResult(isMatch);
-        };
+        (input.okButton.Term, input.okButton.Paper) = (DeleteAccount, ButtonPaper.Hurt);
+        input.Accepts = static typed => Task.FromResult(typed == Terms.Translate(DeleteAccount));
         if (await input.Answer(UntilHidden) != null)
             await RemoveAccount();
     }
@@ -64,7 +60,7 @@ partial class Menu
         ClientData.ReportingQuests();
         if (!await ServerCall.IsAccepted(() => FirebaseDatabase.CallForCode("RemoveUser")))
             return;
-        string outcome = "PopupMenu/#DeleteAccount_Done";
+        bool hasSignIn = false;
         try
         {
             await FirebaseAuth.DeleteUser();
@@ -72,7 +68,7 @@ partial class Menu
         catch (ServerException error)
         {
             Log.Warning($"The sign-in of the removed account remains: {error.Message}");
-            outcome = "PopupMenu/#DeleteAccount_SignInRemains";
+            hasSignIn = true;
         }
         try
         {
@@ -84,15 +80,16 @@ partial class Menu
         {
             Log.Warning($"Files of the removed account remain: {error.Message}");
         }
-        Logout();
-        ShowNotice(outcome);
+        ForgetLogin();
+        ClientData.Logout();
+        if (hasSignIn)
+            ShowNotice("PopupMenu/#DeleteAccount_SignInRemains");
     }
 
-    static void Logout()
+    static void ForgetLogin()
     {
         SettingSaveClass.Instance?.autoLogin = false;
         SettingSaveClass.Save();
-        ClientData.Logout();
     }
 
     /// <summary>A refused code stays in the field, to be corrected.</summary>
@@ -102,7 +99,7 @@ partial class Menu
             "PopupMenu/#쿠폰지급Title",
             "PopupMenu/#쿠폰지급Placeholder"
         );
-        input.PlaceHolderMsg = "PopupMenu/#CouponCode";
+        input.PlaceHolderMsg = "PopupMenu/#쿠폰지급Placeholder";
         input.Accepts = RedeemCoupon;
         if (await input.Answer(UntilHidden) == null)
             return;
@@ -112,8 +109,6 @@ partial class Menu
 
     static async Task<bool> RedeemCoupon(string couponCode)
     {
-        // The notices say what the coupon has given, also where such a gain is not worth one.
-        ViewManager.SetShowResourcePopupAll(true);
         var result = ClientData.IsCouponRedeemAvailable()
             ? await ServerCall.Get<CouponResult?>(
                 async () =>
@@ -122,7 +117,6 @@ partial class Menu
                 null
             )
             : CouponResult.TooManyAttempts;
-        ViewManager.ResetShowResourcePopupAll();
         switch (result)
         {
             case null or CouponResult.Redeemed:

@@ -65,8 +65,7 @@ partial class Menu
         );
         page.Body.Add(signInHint);
         AddSection("Account", linkButton, switchButton, logoutButton, deleteAccountButton);
-        if (regionDropdown.Options.Count > 1)
-            page.Body.Add(new SettingRow("Account/#Region", regionDropdown, Wide));
+        page.Body.Add(new SettingRow("Account/#Region", regionDropdown, Wide));
         page.Body.Add(Footnote()).Text = TopView.CodeAndVersionText;
         page.AddButton("Common/#Close", () => Hide(), isNext: false);
     }

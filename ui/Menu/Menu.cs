@@ -6,39 +6,40 @@ namespace MorvellanUI;
 [Popup("Menu")]
 public sealed partial class Menu : PopupBase
 {
-    /// <summary>Whether a run or a stage is under way and its end has not begun.</summary>
+    /// <summary>False while the end of a run or a stage is being reported.</summary>
     public static bool isWithdrawable =>
-        PlayManager.IsInGame
-        && !GameOverView.WhileReviving
+        !GameOverView.WhileReviving
         && !PrologueView.WhileResulting
         && !GameIntroView.WhileLoading
         && !CombatView.WhileLoading
-        && !Shows("GameOverView")
-        && !Shows("GameClearView")
-        && !Shows("PrologueView");
+        && ViewManager.Instance?.Views.OfType<GameEndView>().Any(view => view.IsReporting) != true;
 
     static ViewManager Views => ViewManager.Instance!;
     static bool IsInPrologueStage => CombatData.CurrentStage?.BattleType == EStageType.Prologue;
     static bool IsInPrologue => IsInPrologueStage || Shows("PrologueView");
-    static bool IsChoosingDifficulty =>
-        (Views.GetPopup("DifficultySelect") ?? Views.GetPopup("Difficulty"))
-            is PopupDifficulty { isStart: true };
+    static bool IsAtEnd => Shows("GameOverView") || Shows("GameClearView");
+    static PopupBase? DifficultyPopup =>
+        Views.GetPopup("DifficultySelect") ?? Views.GetPopup("Difficulty");
+    static bool IsPreparingRun => DifficultyPopup is PopupDifficulty { isStart: true };
 
     protected override void OnCreate()
     {
         bool isOnTitle = Shows("MainView"),
+            isInLobby = Shows("LobbyView"),
             isSignedIn = ClientData.IsInitalized,
             isGuest = FirebaseAuth.user is { IsAnonymous: true },
-            managesAccount = isSignedIn && !IsChoosingDifficulty && Shows("LobbyView");
+            managesAccount = isSignedIn && isInLobby && Views.GetPopup("Difficulty") == null,
+            canLeave = isWithdrawable && !isOnTitle && !isInLobby,
+            canWithdraw = canLeave && PlayManager.IsInGame && !Shows("PrologueView") && !IsAtEnd;
         var community = ClientData.RemoteSettings;
 
         Offer(
             goToLobbyButton,
             OnGoToLobby,
-            isWithdrawable && !IsChoosingDifficulty || Shows("PrologueView")
+            canLeave && ClientData.IsRuneUnlocked && !IsPreparingRun
         );
-        Offer(withdrawButton, OnWithdraw, isWithdrawable && !IsInPrologueStage);
-        Offer(withdrawStageButton, OnWithdraw, isWithdrawable && IsInPrologueStage);
+        Offer(withdrawButton, OnWithdraw, canWithdraw && !IsInPrologueStage);
+        Offer(withdrawStageButton, OnWithdraw, canWithdraw && IsInPrologueStage);
         Offer(settingsButton, () => ViewManager.Show<SettingsPopup>());
         Offer(helpButton, () => ViewManager.Show<Help>());
         Offer(couponButton, OnRequestSpecialReward);
@@ -57,7 +58,7 @@ public sealed partial class Menu : PopupBase
         Offer(switchButton, SwitchAccount, managesAccount && isGuest);
         Offer(logoutButton, SignOut, managesAccount && !isGuest);
         Offer(deleteAccountButton, MembershipWithdrawal, managesAccount);
-        Offer(exitButton, GlobalManager.ExitGame, isOnTitle || Shows("LobbyView"));
+        Offer(exitButton, GlobalManager.ExitGame, isOnTitle || isInLobby);
         couponButton.Interactable = bugReportButton.Interactable = isSignedIn;
         signInHint.Active = !isSignedIn;
         // Another region means another account.
@@ -87,17 +88,16 @@ public sealed partial class Menu : PopupBase
 
     async Task OnWithdraw()
     {
-        if (IsChoosingDifficulty)
+        if (DifficultyPopup != null)
         {
             await OnGoToLobby();
             return;
         }
         var question = PopupYesNo.Open("PopupMenu/#UI_Withdraw_YesNo");
-        if (IsInPrologueStage)
-            (question.TitleTerm, question.MessageTerm) = (
-                withdrawStageButton.Term,
-                "PopupMenu/#WithdrawStage_Message"
-            );
+        question.manager.Set(
+            "Result",
+            IsInPrologueStage ? "{[PopupMenu/#Lost_Stage]}" : "{[PopupMenu/#Lost_Run]}"
+        );
         if (!await Confirm(question, "PopupMenu/#GiveUp", isLoss: true) || !isWithdrawable)
             return;
         if (IsInPrologueStage)
@@ -109,32 +109,31 @@ public sealed partial class Menu : PopupBase
         GameOverView.GotoGameOver(EGameEndType.Withdraw);
     }
 
-    /// <summary>
-    /// Before the first run has ended the lobby is closed, so leaving leads to the title.
-    /// </summary>
+    /// <summary>Asks only about a run or a stage that has begun.</summary>
     async Task OnGoToLobby()
     {
+        if (IsPreparingRun)
+        {
+            PlayManager.ExitGame(goToLobby: true);
+            return;
+        }
         if (!PlayManager.IsInGame)
         {
             Views.GoToLobbyView();
             return;
         }
         var question = PopupYesNo.Open("PopupMenu/#YesNo_GoToLobby");
-        if (IsInPrologueStage)
-            (question.TitleTerm, question.MessageTerm) = (
-                goToLobbyButton.Term,
-                "PopupMenu/#WithdrawStage_Message"
-            );
-        else if (IsChoosingDifficulty)
-            question.MessageTerm = "PopupMenu/#LeavePreparation_Message";
+        question.manager.Set(
+            "Result",
+            IsInPrologueStage ? "{[PopupMenu/#Lost_Stage]}"
+                : IsAtEnd ? "{[PopupMenu/#Kept_End]}"
+                : "{[PopupMenu/#Kept_Run]}"
+        );
         if (!await Confirm(question, "PopupMenu/#Leave", isLoss: IsInPrologueStage))
             return;
         Analytics.LogEvent("c_Menu_ToLobby");
         CustomAnalyticsManager.AddEventType(UserAction_ToLobby);
-        bool hasLobby = !ClientData.IsNewUserFirstGame;
-        PlayManager.ExitGame(goToLobby: hasLobby);
-        if (!hasLobby)
-            Views.GoToMainView();
+        PlayManager.ExitGame(goToLobby: true);
     }
 
     async Task OnBugReport()

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Changes the local settings. Switches and volumes take effect at once, the game's speed when the
-/// popup closes. Switches are saved at once and sliders when the popup closes.
+/// Changes the local settings. A volume is heard while its slider moves, but only a switch or the
+/// pace of the game applies and saves the settings, volumes included.
 /// </summary>
 [Popup("Settings")]
 public sealed partial class SettingsPopup : PopupBase
@@ -13,55 +13,44 @@ public sealed partial class SettingsPopup : PopupBase
 
     protected override void OnCreate()
     {
-        BindVolume(
-            masterVol,
-            "MasterVolume",
-            setting.masterVolume,
-            value => setting.masterVolume = value
-        );
-        BindVolume(BGMVol, "BGMVolume", setting.BGMVolume, value => setting.BGMVolume = value);
-        BindVolume(SFXVol, "SFXVolume", setting.SFXVolume, value => setting.SFXVolume = value);
-        BindVolume(UIVol, "UIVolume", setting.UIVolume, value => setting.UIVolume = value);
-        Bind(autoEndTurn, setting.autoEndTurn, isOn => setting.autoEndTurn = isOn);
-        Bind(autoDropOver, setting.autoDropOver, isOn => setting.autoDropOver = isOn);
-        Bind(
-            showEnemyExplanation,
-            setting.showEnemyExplanation,
-            isOn => setting.showEnemyExplanation = isOn
-        );
-        Bind(warnEndTurn, setting.endTurnWarning, isOn => setting.endTurnWarning = isOn);
-        Bind(
-            rewardPassWarning,
-            setting.rewardPassWarning,
-            isOn => setting.rewardPassWarning = isOn
-        );
-        Bind(
-            spellRewardPassWarning,
-            setting.spellRewardPassWarning,
-            isOn => setting.spellRewardPassWarning = isOn
-        );
-        Bind(fps30, setting.use30fps, isOn => setting.use30fps = isOn);
-        Bind(noBGEffect, setting.bgEffectOff, isOn => setting.bgEffectOff = isOn);
-        Bind(autoLogin, setting.autoLogin, isOn => setting.autoLogin = isOn);
+        BindVolume(masterVol, "MasterVolume", setting.masterVolume);
+        BindVolume(BGMVol, "BGMVolume", setting.BGMVolume);
+        BindVolume(SFXVol, "SFXVolume", setting.SFXVolume);
+        BindVolume(UIVol, "UIVolume", setting.UIVolume);
+        Bind(autoEndTurn, setting.autoEndTurn);
+        Bind(autoDropOver, setting.autoDropOver);
+        Bind(showEnemyExplanation, setting.showEnemyExplanation);
+        Bind(warnEndTurn, setting.endTurnWarning);
+        Bind(rewardPassWarning, setting.rewardPassWarning);
+        Bind(spellRewardPassWarning, setting.spellRewardPassWarning);
+        Bind(fps30, setting.use30fps);
+        Bind(noBGEffect, setting.bgEffectOff);
+        Bind(autoLogin, setting.autoLogin);
         gameSpeedSlider.SetQuietly((setting.gameSpeed - 1) / (HighestSpeed - 1));
-        gameSpeedSlider.Changed += value =>
+        gameSpeedSlider.Changed += _ =>
         {
-            setting.gameSpeed = MathF.Round(1 + value * (HighestSpeed - 1));
+            SaveSetting();
             ShowSpeed();
         };
         ShowSpeed();
-        HideStarted += SaveSetting;
     }
 
-    /// <summary>The window may be closed while the popup is open.</summary>
-    protected override void OnDestroy()
+    void SaveSetting()
     {
-        base.OnDestroy();
-        SettingSaveClass.Save();
-    }
-
-    static void SaveSetting()
-    {
+        setting.masterVolume = masterVol.Value;
+        setting.BGMVolume = BGMVol.Value;
+        setting.SFXVolume = SFXVol.Value;
+        setting.UIVolume = UIVol.Value;
+        setting.gameSpeed = MathF.Round(1 + gameSpeedSlider.Value * (HighestSpeed - 1));
+        setting.autoEndTurn = autoEndTurn.IsOn;
+        setting.autoDropOver = autoDropOver.IsOn;
+        setting.showEnemyExplanation = showEnemyExplanation.IsOn;
+        setting.endTurnWarning = warnEndTurn.IsOn;
+        setting.rewardPassWarning = rewardPassWarning.IsOn;
+        setting.spellRewardPassWarning = spellRewardPassWarning.IsOn;
+        setting.use30fps = fps30.IsOn;
+        setting.bgEffectOff = noBGEffect.IsOn;
+        setting.autoLogin = autoLogin.IsOn;
         SettingSaveClass.Apply();
         SettingSaveClass.Save();
     }
@@ -70,24 +59,22 @@ public sealed partial class SettingsPopup : PopupBase
         gameSpeedText.Term =
             $"PopupMenu/#PopupMenu_GameSpeed{Math.Clamp((int)setting.gameSpeed, 1, HighestSpeed)}";
 
-    static void Bind(Toggle toggle, bool isOn, Action<bool> store)
+    void Bind(Toggle toggle, bool isOn)
     {
         toggle.SetQuietly(isOn);
-        toggle.Changed += value =>
+        toggle.Changed += _ =>
         {
-            store(value);
             SoundPlayer.Instance?.PlayUISound(Sounds.Press);
             SaveSetting();
         };
     }
 
-    /// <summary>Applies a volume while its slider moves, and plays a sample.</summary>
-    static void BindVolume(Slider slider, string name, float volume, Action<float> store)
+    /// <summary>Also plays a sample.</summary>
+    static void BindVolume(Slider slider, string name, float volume)
     {
         slider.SetQuietly(volume);
         slider.Changed += value =>
         {
-            store(value);
             if (SoundPlayer.Instance is not { } sounds)
                 return;
             sounds.audioMixer[name] = value;

@@ -88,11 +88,6 @@ partial class RunAccountTests
 
         game.Click("Icon/hamburger-menu");
         game.Click("PopupMenu/#PopupMenu_Withdraw");
-        Assert.Contains(
-            Playing.OnScreen<Label>(),
-            label => label.Term == "PopupMenu/#LeavePreparation_Message"
-        );
-        game.Click("PopupMenu/#Leave");
         game.RunUntil(() => !PlayManager.IsInGame);
         Assert.True(SaveSlot.Current!.CanContinue());
 
