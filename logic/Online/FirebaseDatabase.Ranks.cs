@@ -181,8 +181,7 @@ partial class FirebaseDatabase
         var answer = await CallHttpsFunction(
             "GetHighestGameLog",
             new { tcode = user.code },
-            user.nation,
-            Envelope.Code
+            envelope: Envelope.Code
         );
         return answer.IsSuccess && answer["data"].Exists
             ? PlayRecord.FromLog(answer["date"].Text, answer["data"])

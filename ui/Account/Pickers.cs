@@ -71,20 +71,8 @@ public sealed class RegionDropdown : PaperDropDown
 {
     public RegionDropdown()
     {
-        var regions = Offered;
-        Options =
-        [
-            .. regions.Select(region => new Option(
-                region.Value.localizationTerm,
-                Countries.GetFlag(region.Value.image)
-            )),
-        ];
-        SetQuietly(regions.FindIndex(region => region.Key == FirebaseApp.serverCountry));
-        Changed += index =>
-        {
-            Choose(regions[index].Key);
-            OnRegionChangeCompleted?.Invoke();
-        };
+        Changed += OnRegionChanged;
+        ListRegions();
     }
 
     public event Action? OnRegionChangeCompleted;
@@ -97,13 +85,61 @@ public sealed class RegionDropdown : PaperDropDown
         ];
 
     /// <summary>Selects the saved region, or else the device's if it is offered.</summary>
-    public static void InitByDeviceRegion()
+    public void InitByDeviceRegion()
     {
         string code = SettingSaveClass.Instance?.regionCode is { Length: > 0 } saved
             ? saved
             : RegionInfo.CurrentRegion.TwoLetterISORegionName;
         if (Offered.Find(region => region.Value.regionCode == code) is (var country, not null))
-            Choose(country);
+            SelectItemByCountryEnum(country, silent: false);
+    }
+
+    /// <summary>
+    /// Does nothing for a region that is not offered. Unless silent, the region is switched to even
+    /// if it is selected already.
+    /// </summary>
+    public void SelectItemByCountryEnum(EServiceCountries country, bool silent)
+    {
+        int index = Offered.FindIndex(region => region.Key == country);
+        if (index < 0)
+            return;
+        if (silent)
+            SetQuietly(index);
+        else if (index == Value)
+            OnRegionChanged(index);
+        else
+            Value = index;
+    }
+
+    /// <summary>Does nothing if several regions have the code.</summary>
+    public void SelectItemByRegionCode(string code, bool silent)
+    {
+        if (Offered.FindAll(region => region.Value.regionCode == code) is [var (country, _)])
+            SelectItemByCountryEnum(country, silent);
+    }
+
+    public void OnRegionChanged(int index)
+    {
+        Choose(Offered[index].Key);
+        OnRegionChangeCompleted?.Invoke();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ListRegions();
+    }
+
+    void ListRegions()
+    {
+        Options =
+        [
+            .. Offered.Select(region => new Option(
+                region.Value.localizationTerm,
+                Countries.GetFlag(region.Value.image)
+            )),
+        ];
+        SelectItemByCountryEnum(FirebaseApp.serverCountry, silent: true);
     }
 
     static void Choose(EServiceCountries country)

@@ -16,6 +16,8 @@ public sealed class ResourceText(string resourceId) : Label
     protected override void OnEnable()
     {
         base.OnEnable();
+        if (!ClientData.IsInitalized)
+            return;
         var account = typeof(ClientData);
         Watch(account, nameof(ClientData.OnChangedGoods), OnChangedGoods);
         Watch(account, nameof(ClientData.OnChangedPassOwnership), (string _) => Refresh());

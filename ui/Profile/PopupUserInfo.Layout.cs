@@ -28,18 +28,6 @@ partial class PopupUserInfo
         statPower = Stat(LUPRewardType.Power),
         statResist = Stat(LUPRewardType.Resist);
     readonly CountrySelector countrySelector = new() { At = (310, 44), Size = (620, 84) };
-    readonly Picture flag = new() { At = (56, 44), Size = (72, 48) };
-    readonly Label countryName = new()
-    {
-        At = (104, 44),
-        Pivot = (0, .5f),
-        Size = (510, 84),
-        Align = (0, .5f),
-        Face = Fonts.Title,
-        TextSize = 36,
-        MinSize = Fonts.MinSize,
-        Colour = Colours.Text,
-    };
     readonly FilterChoice seasonSelector = new() { At = (786, 44), Size = (300, 84) };
     readonly Label[] counts =
     [
@@ -133,13 +121,7 @@ partial class PopupUserInfo
             },
         ];
         Array.ForEach(head, node => page.Add(node));
-        sections.Add(
-            new Node
-            {
-                Size = (Inner, 92),
-                Children = [flag, countryName, countrySelector, seasonSelector],
-            }
-        );
+        sections.Add(new Node { Size = (Inner, 92), Children = [countrySelector, seasonSelector] });
         var countCaptions = countNames.Select(
             (name, i) => Labels.Words((CountX(i), 98), 220, 30, TextQuiet).Saying(Texts + name)
         );
@@ -212,12 +194,19 @@ partial class PopupUserInfo
     /// <summary>The season's best score at one difficulty.</summary>
     sealed class ScoreRow : ListRow
     {
-        readonly GatewayBadge gatewayLevel = new() { At = (420, 44) };
-        readonly Label score = Labels.Title((816, 44), 240, 40, Colours.Text, 1);
-        readonly Seal stamp = new(84) { At = (878, 44), Colour = CoralLow };
+        readonly int difficulty;
+        readonly Label gatewayLevel = Labels.Words((460, 44), 200, 32, Colours.Text),
+            score = Labels.Title((816, 44), 240, 40, Colours.Text, 1);
+        readonly Seal stamp = new(84)
+        {
+            At = (878, 44),
+            Colour = CoralLow,
+            Active = false,
+        };
 
         public ScoreRow(int difficulty)
         {
+            this.difficulty = difficulty;
             (Size, IsOdd) = ((Inner, 88), difficulty % 2 == 1);
             stamp.ExplainAs("RunGrade");
             var name = Labels
@@ -236,11 +225,17 @@ partial class PopupUserInfo
                 Add(node);
         }
 
-        public void Show(RankTableItemData best)
+        /// <summary>Without a record, stamp and gateway level stay as they are.</summary>
+        public void Show(int? stored)
         {
-            (score.Text, stamp.Active) = (best.ScoreText, best.score > 0);
+            score.Text = "-";
+            if (stored is not { } value)
+                return;
+            var best = new RankTableItemData(difficulty, value, "");
+            (score.Text, stamp.Active) = ($"{best.RunScore}", value > 0);
             stamp.Text = PlayerJourney.ScoreToRank(best.RunScore);
-            gatewayLevel.Level = best.GatewayLevel > 0 ? best.GatewayLevel : null;
+            if (difficulty == PlayRecord.Gateway)
+                gatewayLevel.Text = $"{best.GatewayLevel} {Terms.Translate("Common/#GatewayLv")}";
         }
     }
 }

@@ -17,18 +17,8 @@ public sealed partial class PopupUserInfo : PopupBase
     /// <summary>Call right after opening the popup.</summary>
     public void SetUserData(UserData user) => userData = user.IsMe ? null : user;
 
-    /// <summary>
-    /// Opens a run's record. Without one, the notice whose terms begin with the prefix shows.
-    /// </summary>
-    public static void ShowRecord(PlayRecord? record, string nickname, string noticePrefix)
+    public static void ShowRecord(PlayRecord record, string nickname)
     {
-        if (record == null)
-        {
-            ViewManager
-                .Show<PopupNotice>()
-                .SetTitleAndMessage(noticePrefix + "_Title", noticePrefix + "_Message");
-            return;
-        }
         var detail = ViewManager.Show<PopupLibraryRecordDetail>();
         (detail.nickname, detail.Record) = (nickname, record);
     }
@@ -65,9 +55,7 @@ public sealed partial class PopupUserInfo : PopupBase
         statPower.Value = MorvellanGameUtil.GetBonusPower(level, received);
         statResist.Value = MorvellanGameUtil.GetBonusResist(level, received);
         countrySelector.SetCountry(User.country, notify: false);
-        countrySelector.Active = User.IsMe && !ClientData.IsAlreadyPurchased(CountryProduct);
-        flag.Active = countryName.Active = !countrySelector.Active;
-        (flag.Texture, countryName.Text) = (Countries.GetFlag(User.country), NameOf(User.country));
+        countrySelector.Interactable = User.IsMe && !ClientData.IsAlreadyPurchased(CountryProduct);
         if (User.IsMe && ClientData.IsInitalized)
             ShowSignIn(FirebaseAuth.CurrentUser?.Email);
     }
@@ -101,9 +89,9 @@ public sealed partial class PopupUserInfo : PopupBase
         playTime.Label.Set("HOUR", Number(minutes / 60 % 24));
         playTime.Label.Set("MINUTE", Number(minutes % 60));
         foreach (var (difficulty, row) in scores.Index())
-            row.Show(new(difficulty, season?.scoreData.scores[difficulty] ?? 0, User.id));
+            row.Show(season?.scoreData.scores[difficulty]);
 
-        static string Number(long? value) => value == null ? "-" : $"{value:N0}";
+        static string Number(long? value) => value == null ? "-" : $"{value}";
     }
 
     void ChangeNickname()
@@ -117,7 +105,7 @@ public sealed partial class PopupUserInfo : PopupBase
         );
         (input.okButton.Term, input.okButton.Note) = (
             "Common/#Common_Change",
-            isFree ? Terms.Translate("IAP/#Free") : $"<sprite name=key>{price:N0}"
+            isFree ? Terms.Translate("IAP/#Free") : $"<sprite name=key>{price}"
         );
         input.ApplyFilterPatternNickname(FirebaseApp.serverCountry);
         input.Accepts = async name =>
@@ -160,12 +148,9 @@ public sealed partial class PopupUserInfo : PopupBase
 
     async Task LoadPlayRecord()
     {
-        PlayRecord? record = null;
         if (
-            await ServerCall.Try(async () =>
-                record = await FirebaseDatabase.GetHighestGameLog(User)
-            )
+            await ServerCall.Get(() => FirebaseDatabase.GetHighestGameLog(User), null) is { } record
         )
-            ShowRecord(record, User.nickname, Texts + "NoRun");
+            ShowRecord(record, User.nickname);
     }
 }

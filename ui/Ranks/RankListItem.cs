@@ -118,7 +118,15 @@ public abstract class RankListItem : Node
         {
             Log.Warning($"A run's record cannot be loaded: {error.Message}");
         }
-        PopupUserInfo.ShowRecord(record, row.nickname, "PopupNotice/#Notice_RecordLoadFailed");
+        if (record != null)
+            PopupUserInfo.ShowRecord(record, row.nickname);
+        else
+            ViewManager
+                .Show<PopupNotice>()
+                .SetTitleAndMessage(
+                    "PopupNotice/#Notice_RecordLoadFailed_Title",
+                    "PopupNotice/#Notice_RecordLoadFailed_Message"
+                );
     }
 
     /// <summary>The rank is null for a place that nobody holds.</summary>

@@ -81,7 +81,7 @@ public sealed class GlobalManager : Component
         await Frames.Until(() => Clock.Frame > 1, Gone);
         await WarmUp.Finished;
         Log.Info("OS: " + Environment.OSVersion);
-        RegionDropdown.InitByDeviceRegion();
+        new RegionDropdown().InitByDeviceRegion();
         InitCurrentEventsByClient();
         ClientData.RemoteSettings = ParseSettings(await ReadGlobal("GlobalSettings"));
         CheckClientVersion(await ReadGlobal("LatestVersion"));

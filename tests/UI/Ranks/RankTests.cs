@@ -389,7 +389,7 @@ public sealed class RankTests : ScreenTest
         Assert.Equal("3", profile.Find<PopupUserInfo_SeasonBadge>()!.Find<GatewayBadge>()!.Text);
         Assert.Equal("Past seasons", Assert.Single(profile.All<SectionHeading>()).Text);
         Assert.DoesNotContain(profile.All<Picture>(), picture => picture.Path.Contains("chicken"));
-        Assert.Null(profile.Find<CountrySelector>());
+        Assert.False(profile.Find<CountrySelector>()!.Interactable);
         Assert.Null(profile.Find<PetItem>());
     }
 
@@ -466,7 +466,7 @@ public sealed class RankTests : ScreenTest
         selector.country = longest;
         game.Click("Common/#Common_Change");
 
-        game.RunUntil(() => !selector.Active);
+        game.RunUntil(() => !selector.Interactable);
         Assert.Equal(longest, ClientData.MyUserData.country);
         Assert.Empty(Playing.UnreadableTexts());
     }
