@@ -10,6 +10,14 @@ public enum fb_ConsumeStonesResultCode
     WrongSumAmount = -4,
 }
 
+public enum fb_ConsumeKeysResultCode
+{
+    Succeed = 0,
+    NotEnoughKeys = -2,
+    WrongKeyType = -3,
+    WrongSumAmount = -4,
+}
+
 public enum fb_LevelUpRewardResultCode
 {
     Succeed = 0,

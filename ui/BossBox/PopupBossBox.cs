@@ -20,7 +20,7 @@ public sealed partial class PopupBossBox : PopupBase
 
     static long Tickets => ClientData.GetLongResource("bossBoxTicket");
 
-    bool PaysTicket => AdsButton.ShowsIcon && Tickets > 0 && !hasWatched;
+    bool PaysTicket => !AdsButton.SkipsAdvert && Tickets > 0 && !hasWatched;
 
     protected override void OnCreate()
     {
@@ -79,9 +79,10 @@ public sealed partial class PopupBossBox : PopupBase
         (openButton.Icon, openButton.NoteTerm) =
             !canAcquire ? ("", TileLoop.Act < TileLoop.MaxAct ? "PopupBossBox/#NextBoss" : "")
             : PaysTicket ? ("Icon/ticket", "ViewCombat/AcquireOnceWithTicket")
-            : AdsButton.ShowsIcon && !hasWatched ? ("Icon/film-projector", "PopupBossBox/#Advert")
+            : !AdsButton.SkipsAdvert && !hasWatched
+                ? ("Icon/film-projector", "PopupBossBox/#Advert")
             : (
-                "",
+                AdsButton.ShowsIcon && !hasWatched ? "Icon/film-projector" : "",
                 ClientData.BossBoxMultiplier > 1 ? "PopupBossBox/#Multiplied" : "PopupBossBox/#Free"
             );
         openButton.Interactable = canAcquire;

@@ -1,3 +1,5 @@
+using static MorvellanLogic.ConsumeStonesType;
+
 namespace MorvellanUI;
 
 /// <summary>Spends stones on a small advantage within a run, such as a new offer.</summary>
@@ -29,6 +31,9 @@ public sealed class StoneButton : MorvellanButton
         Clicked += () => OnClick().Forget();
     }
 
+    /// <summary>The stones that must be there before the server is asked.</summary>
+    public int price { get; private set; } = 3;
+
     /// <summary>The paid action. It must save the run.</summary>
     public event Action? onOK;
 
@@ -38,7 +43,17 @@ public sealed class StoneButton : MorvellanButton
         set
         {
             field = value;
-            SetAux($"<sprite name=stone> {FirebaseFunc.GetStonePrice(value)}");
+            price = value switch
+            {
+                REFRESH_SPELLS_IN_BOSS_REWARD or REFRESH_RELICS_IN_BOSS_REWARD => 3,
+                REFRESH_STARTING_EVENT_CHOICES
+                or GAIN_A_ADDITIONAL_SPELL_IN_REWARD
+                or REFRESH_ITEMS_IN_SHOP
+                or REFRESH_RELICS
+                or REFRESH_SPELLS => 2,
+                _ => price,
+            };
+            SetAux($"<sprite name=stone>{price}");
         }
     }
 
@@ -66,10 +81,17 @@ public sealed class StoneButton : MorvellanButton
         ConsumeStonesType ofBoss
     ) => (Active, ConsumeType) = (choice.refreshable, choice.IsBossReward() ? ofBoss : plain);
 
+    /// <summary>A refusal is named after the results of spending keys.</summary>
+    Task<bool> Consume(PaymentKey? key) =>
+        ServerCall.IsAccepted(async () =>
+            (fb_ConsumeKeysResultCode)
+                (await FirebaseFunc.SendConsumeStones(ConsumeType, key)).resultCode
+        );
+
     async Task OnClick()
     {
         if (
-            !await RunPurchase.Pay(ConsumeType)
+            !await RunPurchase.Pay(price, Consume)
             || !IsActive
             || FindAbove<PopupBase>() is { IsShown: false }
         )

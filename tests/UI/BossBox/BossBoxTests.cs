@@ -78,7 +78,6 @@ public sealed class BossBoxTests : ScreenTest
         TestAccount.Current!.Edit(account => account.Own("morvellan_noads_1x"));
         game.Step();
         Assert.Contains("It costs nothing.", SeenOn(Button(OpenBox)));
-        Assert.DoesNotContain("Icon/", SeenOn(Button(OpenBox)));
     }
 
     [Fact]

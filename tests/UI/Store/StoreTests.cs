@@ -251,7 +251,8 @@ public sealed class StoreTests : ScreenTest
         game.Click("Common/Start");
 
         Assert.Equal(CostType.free, WaitFor(answer));
-        Assert.False(AdsButton.ShowsIcon);
+        // The first tier skips the advert, but leaves its icon.
+        Assert.Equal((true, true), (AdsButton.SkipsAdvert, AdsButton.ShowsIcon));
         Assert.True(AdsButton.WatchForBossBox(default) is { IsCompleted: true, Result: true });
     }
 
