@@ -51,6 +51,12 @@ public sealed record SaleOffer(
     /// <summary>The variant that is sold at this moment.</summary>
     public string OfferedId => IsOnSale() ? SaleId : RegularId;
 
+    /// <summary>The time until the sale ends, such as "26:05:09".</summary>
+    public string TimeLeft =>
+        MorvellanGameUtil.GetHMSofMiliseconds(
+            (long)Math.Max(0, (EndTime() - WallClock.UtcNow).TotalMilliseconds)
+        );
+
     public bool CanOpen => !IsStarted() && !ClientData.IsAlreadyPurchased(RegularId);
 
     /// <summary>The sale of a regular product or of its variant; null for any other.</summary>

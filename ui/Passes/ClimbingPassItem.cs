@@ -31,8 +31,7 @@ public sealed class ClimbingPassItem : Cell<Product>
 
     protected override Node[] Nodes => [line, emblem, row, cell];
 
-    public static bool CanAcquire(Product reward) =>
-        PopupClimbingPass.IsOwned && IsCleared(reward) && !IsAcquired(reward);
+    public static bool CanAcquire(Product reward) => IsCleared(reward) && !IsAcquired(reward);
 
     /// <summary>A used coupon stays in the account with a count of 0.</summary>
     public static bool IsAcquired(Product reward) =>
@@ -53,8 +52,7 @@ public sealed class ClimbingPassItem : Cell<Product>
         note.Colour = isCleared ? GainLow : TextQuiet;
         (row.IsOdd, row.IsLit) = (IsAcquired(Item), isCleared && !IsAcquired(Item));
         cell.Show(
-            !PopupClimbingPass.IsOwned ? RewardState.Locked
-                : IsAcquired(Item) ? RewardState.Taken
+            IsAcquired(Item) ? RewardState.Taken
                 : CanAcquire(Item) ? RewardState.Ready
                 : RewardState.Ahead,
             [.. Item.Content.Select(RewardLook.Of)]

@@ -32,10 +32,21 @@ partial class PopupClimbingPass
         MinSize = Fonts.MinSize,
         Colour = Cream,
     };
-    readonly TextPlate lockOverlay = new(936)
+
+    /// <summary>Takes the clicks of all rows. The list still scrolls below it.</summary>
+    [Allows(LayoutFault.Overlap, "It lies over the rewards until the pass is bought")]
+    readonly Button lockOverlay = new()
     {
-        At = (AccountPage.Middle, RewardTrack.Bottom - 28),
-        Term = "PopupClimbingPass/#Locked",
+        Children =
+        [
+            new Slot { Alpha = .45f }.Filling(),
+            new TextPlate(936)
+            {
+                Anchor = (.5f, 1),
+                At = (0, -44),
+                Term = "PopupClimbingPass/#Locked",
+            },
+        ],
     };
     readonly ListView<Product> list = new(() => new ClimbingPassItem(rewards))
     {
@@ -50,6 +61,7 @@ partial class PopupClimbingPass
     {
         (Timer.At, climbingPassButton.At) = ((AccountPage.Middle, 538), (246, 292));
         list.Add(new ScrollThumb());
+        list.Add(lockOverlay.Filling());
         Node[] content =
         [
             climbingPassButton,
@@ -57,7 +69,6 @@ partial class PopupClimbingPass
             auxPanel,
             Timer,
             list,
-            lockOverlay,
         ];
         Array.ForEach(content, node => page.Add(node));
         page.AddButton("Common/#Close", () => Hide());

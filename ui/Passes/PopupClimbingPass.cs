@@ -36,7 +36,7 @@ public sealed partial class PopupClimbingPass : PeriodPopup
         auxPanel.Text = climbingPassButton.auxDesc;
         (lockOverlay.Active, receiveAll.Active) = (!IsOwned, IsOwned);
         receiveAll.Interactable = ClientData.HasAnyUnusedClimbingPassCoupon;
-        list.PaddingEnd = IsOwned ? 0 : lockOverlay.Height;
+        list.PaddingEnd = IsOwned ? 0 : 96;
         list.Refresh();
 
         // Heights are cleared in order, so a row that can be received lies before all that cannot.

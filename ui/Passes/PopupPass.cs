@@ -20,6 +20,13 @@ public sealed partial class PopupPass : PeriodPopup
     public void OnLevelUpClicked() =>
         RequestForEthericKeys(LevelUpPrice, ClientData.RequestPlayPassLevelUp);
 
+    protected override void UpdateTime()
+    {
+        base.UpdateTime();
+        foreach (var lane in paidLanes)
+            lane.Offer.SaleTime = lane.Sale.IsOnSale() ? lane.Sale.TimeLeft : "";
+    }
+
     protected override void OnStart()
     {
         base.OnStart();

@@ -35,6 +35,8 @@ partial class CashshopProductButton
         Spacing = (0, 6),
     };
 
+    readonly TextTag saleTime = new(CoralLow);
+
     /// <summary>The paper of a tile whose node names no colour.</summary>
     public RewardWrapping DefaultWrapping { get; init; } = RewardWrapping.Relic;
 
@@ -120,11 +122,15 @@ partial class CashshopProductButton
 
     void ShowMarks()
     {
+        saleTime.Detach();
         tags.Clear();
         if (IsApplied)
             tags.Add(new TextTag(GainLow) { Text = AppliedText });
-        if (Sale?.SaleId == productId && !IsBought)
-            tags.Add(new TextTag(CoralLow) { Term = "ViewLobby/#Sale" });
+        if (Sale is { } sale && sale.SaleId == productId && !IsBought)
+        {
+            ShowSaleTime(sale);
+            tags.Add(saleTime);
+        }
         if (json["comment"].Text is { } comment)
             tags.Add(new TextTag(Dusk) { Term = comment });
         foreach (string badge in offerBadges.Where(badge => json[badge].Flag == true))

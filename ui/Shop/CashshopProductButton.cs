@@ -82,7 +82,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
             _ when forcePriceString != "" => forcePriceString,
             _ when customPopup != "" => Translate("IAP/LearnMore"),
             { IsForCash: true } => IAPManager.GetCashProductPrice(productId),
-            { Cost: [.., var (goods, amount)] } => $"{amount:N0} <sprite name={goods}>",
+            { Cost: [.., var (goods, amount)] } => $"{amount} <sprite name={goods}>",
             _ => Translate("IAP/#Free"),
         };
 
@@ -185,8 +185,11 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
 
     protected override void OnUpdate()
     {
-        if (saleCheck.FrameTick() && Sale is { } sale && productId != sale.OfferedId)
+        if (Sale is not { } sale || !saleCheck.FrameTick())
+            return;
+        if (productId != sale.OfferedId)
             Reload();
+        ShowSaleTime(sale);
     }
 
     protected string Translate(string? term) => term == null ? "" : Terms.Translate(term, this);
@@ -222,9 +225,12 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
             ShowPrice();
     }
 
+    void ShowSaleTime(SaleOffer sale) =>
+        saleTime.Text = $"{Translate("IAP/#SaleEnds")} {sale.TimeLeft}";
+
     string ContentLine(Goods goods) =>
         (Textures.Find($"Sprite/{goods.Id}") == null ? "" : $"<sprite name={goods.Id}> ")
-        + $"{Translate($"Goods/{goods.Id}")} x {goods.Amount:N0}";
+        + $"{Translate($"Goods/{goods.Id}")} x {goods.Amount}";
 
     bool PassesVisibilityRules() =>
         (json["showIfPurchased"].Text is not { } needed || ClientData.IsAlreadyPurchased(needed))
@@ -235,7 +241,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
     void SetParameters()
     {
         var texts = TextParameters.On(this);
-        texts.Set("N", $"{Given.Amount:N0}");
+        texts.Set("N", $"{Given.Amount}");
         texts.Set("Grade", $"{{[Rune/#RuneRank_{Product.Level}]}}");
         texts.Set("Limit", $"{Economy.Stones.ChargeLimit}");
         texts.Set("SeasonId", $"{ClientData.SeasonId}");

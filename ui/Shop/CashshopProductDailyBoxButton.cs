@@ -47,18 +47,13 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
         ClientData.LastWatchAds.AddSeconds(FirstWait + (Most - RemainAdsCount) * WaitPerBox)
         - WallClock.Now;
 
-    /// <summary>
-    /// Redraws the tile, and moves it to the place that the page has drawn for it.
-    /// </summary>
+    /// <summary>Redraws the tile, and moves it to one of the last three places.</summary>
     public void UpdateState()
     {
         if (Parent == null)
             return;
         Reload();
-        SiblingIndex = Math.Max(
-            0,
-            Parent.Children.Count - 1 - (FindAbove<CashshopV2>()?.DailyBoxPlace ?? 0)
-        );
+        SiblingIndex = Math.Max(0, Parent.Children.Count - 1 - MorvellanCoreUtil.RandomRange(0, 3));
     }
 
     public override void PurchaseItem()
@@ -97,7 +92,7 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
         (NoAdsButton.Active, Dot.Active) = (offersAdvert, !NeedsAdvert);
         Price.Interactable = Interactable = wait <= TimeSpan.Zero;
         Price.Paper = NeedsAdvert ? ButtonPaper.Page : ButtonPaper.Leaf;
-        Price.Title.Set("N", $"{Math.Max(1, FreeCount)}");
+        Price.Title.Set("N", FreeCount > 0 ? $"{FreeCount}" : "2");
         Price.SetTerm(
             !Interactable ? ""
             : NeedsAdvert ? "IAP/WatchAds"

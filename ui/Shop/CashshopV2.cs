@@ -18,12 +18,6 @@ public sealed partial class CashshopV2 : LobbyPage
 
     string pendingShortcut = "";
 
-    /// <summary>
-    /// How far from the end of its shelf the daily box stands. It is drawn once, because a purchase
-    /// can hide the page behind a popup, and no tile should have moved when it comes back.
-    /// </summary>
-    public int DailyBoxPlace { get; } = MorvellanCoreUtil.SharedRandom.Next(3);
-
     public IReadOnlyList<ShopNode> Layout { get; init; } = IAPManager.iapLayoutJ;
 
     /// <summary>The categories that have something to offer, in page order.</summary>

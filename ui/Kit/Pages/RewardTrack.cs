@@ -92,13 +92,30 @@ public sealed class PassOffer : Node
         Term = "PopupLUP/#GetPass",
     };
     readonly TextTag owned = new(GainLow) { Term = "IAP/applied" };
+    readonly Label saleEnds = Labels.Words((0, 30), 236, 28, Cream).Saying("IAP/#SaleEnds"),
+        saleTime = Labels.Words((0, 60), 200, 28, Cream);
 
-    public PassOffer(Action click) => buy.Clicked += click;
+    public PassOffer(Action click)
+    {
+        buy.Clicked += click;
+        SaleTime = "";
+    }
 
     public bool IsOwned
     {
         set => (buy.Active, owned.Active) = (!value, value);
     }
 
-    protected override Node[] Nodes => [buy, owned];
+    /// <summary>The time until the pass' sale ends; empty without one.</summary>
+    public string SaleTime
+    {
+        set
+        {
+            saleEnds.Active = saleTime.Active = value != "";
+            saleTime.Text = value;
+            (buy.At, buy.Size) = value == "" ? ((0, 0), (188, 84)) : (new Vec2(0, -21), (188, 60));
+        }
+    }
+
+    protected override Node[] Nodes => [buy, owned, saleEnds, saleTime];
 }
