@@ -25,7 +25,9 @@ partial class IAPManager
 
     public static IReadOnlyList<Goods>? GetProductContent(string id) => Find(id)?.Content;
 
-    public static IReadOnlyList<Goods> GetProductCostList(string id) => Find(id)?.Cost ?? [];
+    public static IReadOnlyList<Goods>? GetProductCost(string id) => Find(id)?.Cost;
+
+    public static IReadOnlyList<Goods> GetProductCostList(string id) => GetProductCost(id) ?? [];
 
     /// <summary>A simulated purchase costs nothing. Null for any other product.</summary>
     public static StoreProduct? GetCashProductInfo(string id) =>

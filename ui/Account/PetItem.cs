@@ -47,15 +47,21 @@ public sealed class PetItem : ProfileCell
             Paper = IsEquipped ? ButtonPaper.Page : ButtonPaper.Lamp,
             Term = IsEquipped ? "PopupUserInfo/#Pet_Clear" : "PopupUserInfo/#Pet_Equip",
         };
-        button.Clicked += () =>
-        {
-            ClientData.SetPet(IsEquipped ? EPet.None : id);
-            TooltipManager.ClearTooltips();
-        };
+        button.Clicked += IsEquipped ? OnClickClear : OnClickEquip;
         tooltip.Add(button);
         return tooltip;
     }
 
-    void UpdateState() =>
+    public void OnClickEquip() => Take(id);
+
+    public void OnClickClear() => Take(EPet.None);
+
+    static void Take(EPet pet)
+    {
+        ClientData.SetPet(pet);
+        TooltipManager.ClearTooltips();
+    }
+
+    public void UpdateState() =>
         (Alpha, equippedMark.Active) = (HasPet || AlwaysOpaque ? 1 : .25f, IsEquipped);
 }

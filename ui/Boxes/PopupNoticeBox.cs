@@ -41,6 +41,12 @@ public sealed class PopupNoticeBox : NoticeBase
 
     public IEnumerable<BoxCard> Cards => grid.Cards;
 
+    public int runeCount => Cards.OfType<RandomBoxForNotice>().Count();
+    public int snackCount => Cards.OfType<SnackRandomBoxForNotice>().Count();
+
+    /// <summary>Cards of goods are not counted.</summary>
+    public int totalCount => runeCount + snackCount;
+
     protected override Node Page => page;
 
     protected override AudioClip? Sound => Sounds.Gain;

@@ -105,7 +105,7 @@ public sealed partial class PopupUserInfo : PopupBase
         );
         (input.okButton.Term, input.okButton.Note) = (
             "Common/#Common_Change",
-            isFree ? Terms.Translate("IAP/#Free") : $"<sprite name=key>{price}"
+            isFree ? "" : $"<sprite name=key>{price}"
         );
         input.ApplyFilterPatternNickname(FirebaseApp.serverCountry);
         input.Accepts = async name =>

@@ -82,7 +82,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
             _ when forcePriceString != "" => forcePriceString,
             _ when customPopup != "" => Translate("IAP/LearnMore"),
             { IsForCash: true } => IAPManager.GetCashProductPrice(productId),
-            { Cost: [.., var (goods, amount)] } => $"{amount} <sprite name={goods}>",
+            { Cost: [.., var (goods, amount)] } => $"<sprite name={goods}> {amount}",
             _ => Translate("IAP/#Free"),
         };
 

@@ -50,6 +50,7 @@ public sealed class BoxOpeningTests : ScreenTest
         var notice = ViewManager.Show<PopupNoticeBox>();
         foreach (var (_, add) in prizes)
             add(notice);
+        Assert.Equal((6, 5, 1), (notice.totalCount, notice.runeCount, notice.snackCount));
         game.Run(1, frame: .1f);
 
         var cards = Playing.OnScreen<BoxCard>();

@@ -23,7 +23,7 @@ public class PriceButton : StiffButton, IPriced
     public PriceButton()
     {
         Size = (284, 84);
-        foreach (Node part in (Node[])[Title, amount, good])
+        foreach (Node part in (Node[])[Title, good, amount])
             row.Add(part);
         Face.Add(row);
     }
