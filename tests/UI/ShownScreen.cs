@@ -29,6 +29,8 @@ sealed class ShownScreen
             account!.OpenLobby();
             var popup = ViewManager.Instance!.ShowPopup(name[Popup.Length..])!;
             SampleContent.Give(popup);
+            if (popup is PopupRuneFusionAcquired)
+                popup.OnBack();
             game.Run(1, frame: .1f);
             nodes = [popup];
         }

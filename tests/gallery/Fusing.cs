@@ -52,9 +52,9 @@ public static class Fusing
 
     public static void FusionWhirl(Headless game) => Reveal(game, .1f);
 
-    public static void FusionFlash(Headless game) => Reveal(game, 1.48f);
+    public static void FusionFlash(Headless game) => Reveal(game, 3.28f);
 
-    public static void FusionResult(Headless game) => Reveal(game, 3);
+    public static void FusionResult(Headless game) => Reveal(game, 5);
 
     public static void Dissolving(Headless game)
     {

@@ -45,7 +45,7 @@ public static class Prologues
 
     public static void PrologueMenu(Headless game)
     {
-        Open(game, passed: 1);
+        Open(game, passed: 1).Edit(TestAccount.Cleared(1));
         PlayManager.GoToPrologueStage(1, 1, forceTutorial: false);
         game.Run(4, frame: .1f);
         ViewManager.Show<Menu>();

@@ -34,19 +34,12 @@ partial class PopupClimbingPass
     };
 
     /// <summary>Takes the clicks of all rows. The list still scrolls below it.</summary>
-    [Allows(LayoutFault.Overlap, "It lies over the rewards until the pass is bought")]
-    readonly Button lockOverlay = new()
+    [Allows(LayoutFault.Covered, "It lies over the rewards until the pass is bought")]
+    readonly Slot lockOverlay = new() { Alpha = .45f, IsTouchable = true };
+    readonly TextPlate invitation = new(936)
     {
-        Children =
-        [
-            new Slot { Alpha = .45f }.Filling(),
-            new TextPlate(936)
-            {
-                Anchor = (.5f, 1),
-                At = (0, -44),
-                Term = "PopupClimbingPass/#Locked",
-            },
-        ],
+        At = (AccountPage.Middle, RewardTrack.Bottom - 44),
+        Term = "PopupClimbingPass/#Locked",
     };
     readonly ListView<Product> list = new(() => new ClimbingPassItem(rewards))
     {
@@ -69,6 +62,7 @@ partial class PopupClimbingPass
             auxPanel,
             Timer,
             list,
+            invitation,
         ];
         Array.ForEach(content, node => page.Add(node));
         page.AddButton("Common/#Close", () => Hide());

@@ -34,7 +34,8 @@ public sealed partial class PopupClimbingPass : PeriodPopup
     {
         climbingPassButton.Reload();
         auxPanel.Text = climbingPassButton.auxDesc;
-        (lockOverlay.Active, receiveAll.Active) = (!IsOwned, IsOwned);
+        lockOverlay.Active = invitation.Active = !IsOwned;
+        receiveAll.Active = IsOwned;
         receiveAll.Interactable = ClientData.HasAnyUnusedClimbingPassCoupon;
         list.PaddingEnd = IsOwned ? 0 : 96;
         list.Refresh();

@@ -6,7 +6,12 @@ public sealed class NoticePage : PopupPage
     const float Top = 84,
         Gap = 24;
 
-    readonly Row buttons = new() { Fit = Fit.Both, Spacing = (24, 0) };
+    readonly Row buttons = new()
+    {
+        Fit = Fit.Both,
+        Align = Vec2.Half,
+        Spacing = (24, 0),
+    };
 
     public NoticePage()
     {

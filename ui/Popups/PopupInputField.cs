@@ -30,6 +30,7 @@ public sealed class PopupInputField : PopupBase<string?>
 
     public event Action<string>? OnConfirm;
 
+    [Allows(LayoutFault.Twin, "The hint of a coupon repeats the message")]
     public PaperField inputField { get; } = new() { Size = (680, 88), LetsBackKeyThrough = true };
     public PaperButton okButton { get; }
 

@@ -59,7 +59,7 @@ partial class PopupYesNo
         if (costButtons.TryGetValue(CostType.Custom, out var custom))
         {
             int lines = custom.Aux.Text.Split('\n').Length;
-            custom.Size = (lines > 1 ? 400 : 520, MathF.Max(custom.Height, 36 + 46 * lines));
+            custom.Size = (lines > 1 ? 400 : 520, MathF.Max(custom.Height, 48 + 46 * lines));
             cancel.Size = (240, cancel.Height);
         }
         if (costButtons.Count < 3)

@@ -25,7 +25,7 @@ partial class PopupQuest
         Wraps = false,
         Fit = Fit.Both,
     };
-    readonly Button passTokens = new() { At = (849, 506), Size = (230, 88) };
+    readonly Button passTokens = new() { At = (889, 506), Size = (150, 88) };
     readonly Dictionary<QuestType, QuestCountReward> markers = [];
     readonly List<QuestSlot> slots = [];
 
@@ -36,7 +36,7 @@ partial class PopupQuest
             new Row
             {
                 Pivot = (1, .5f),
-                At = (220, 44),
+                At = (140, 44),
                 Fit = Fit.Both,
                 Align = Vec2.Half,
                 Spacing = (12, 0),

@@ -35,7 +35,8 @@ partial class CashshopProductButton
         Spacing = (0, 6),
     };
 
-    readonly TextTag saleTime = new(CoralLow);
+    /// <summary>Null unless the tile is on sale.</summary>
+    TextTag? saleTime;
 
     /// <summary>The paper of a tile whose node names no colour.</summary>
     public RewardWrapping DefaultWrapping { get; init; } = RewardWrapping.Relic;
@@ -122,14 +123,14 @@ partial class CashshopProductButton
 
     void ShowMarks()
     {
-        saleTime.Detach();
         tags.Clear();
+        saleTime = null;
         if (IsApplied)
             tags.Add(new TextTag(GainLow) { Text = AppliedText });
         if (Sale is { } sale && sale.SaleId == productId && !IsBought)
         {
+            saleTime = tags.Add(new TextTag(CoralLow));
             ShowSaleTime(sale);
-            tags.Add(saleTime);
         }
         if (json["comment"].Text is { } comment)
             tags.Add(new TextTag(Dusk) { Term = comment });

@@ -666,7 +666,7 @@ public sealed class WidgetTests : ScreenTest
                         Aux = { Text = "5" },
                     }
             },
-            { "Buy, 1,200, Goods/key", PriceOf },
+            { "Buy, Goods/key, 1200", PriceOf },
             {
                 "Relic/Leaf, Take it",
                 () =>

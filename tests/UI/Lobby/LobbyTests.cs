@@ -184,7 +184,7 @@ public sealed partial class LobbyTests
         game.RunUntil(PlayedRun.Shows<Menu>);
         Assert.False(Playing.Says("Delete account") || Playing.Says("Leave for now"));
 
-        Click("PopupMenu/#PopupMenu_Withdraw", "PopupMenu/#Leave");
+        Click("PopupMenu/#PopupMenu_Withdraw");
 
         game.RunUntil(() => !PlayManager.IsInGame && PlayedRun.Shows<LobbyView>());
         Assert.Null(PlayedRun.Popup);

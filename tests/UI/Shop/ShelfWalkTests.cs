@@ -138,7 +138,7 @@ public sealed class ShelfWalkTests : ScreenTest
             AssertRepeats(question, tile);
             var button = question.Find<MorvellanButton>()!;
             if (price is var (goods, amount))
-                Assert.Equal($"{amount:N0} <sprite name={goods}>", button.Aux.Text);
+                Assert.Equal($"<sprite name={goods}> {amount}", button.Aux.Text);
             DoubleClick(button);
         }
         return

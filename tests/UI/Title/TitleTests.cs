@@ -48,7 +48,7 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
-    public void A_volume_is_heard_while_it_is_set_and_kept_when_the_sheet_closes()
+    public void A_volume_is_heard_while_it_is_set_and_kept_with_the_next_switch()
     {
         OpenSettings();
         var music = Settings.All<Slider>().ElementAt(1);
@@ -57,6 +57,7 @@ public sealed class TitleTests : ScreenTest
         Assert.Equal(.7f, Mixer["MasterVolume"]);
         foreach (var (i, volume) in Settings.All<Slider>().Take(4).Index())
             volume.Value = .2f * i;
+        game.Click(Settings.All<Toggle>().First());
         game.Press(Key.Escape);
         Start();
         Assert.Equal(

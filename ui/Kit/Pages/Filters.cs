@@ -74,21 +74,16 @@ public sealed class SearchField : PaperField
         clear.Clicked += () => Text = "";
     }
 
-    /// <summary>Whether a text must contain the query exactly as it was typed.</summary>
-    public bool IsExact { get; set; }
-
     /// <summary>
     /// Whether one of the texts contains the query, ignoring case. An empty query matches
     /// everything.
     /// </summary>
     public bool Matches(params IEnumerable<string> texts) =>
-        Text == ""
-        || texts.Any(text =>
-            text.Contains(
-                Text,
-                IsExact ? StringComparison.Ordinal : StringComparison.OrdinalIgnoreCase
-            )
-        );
+        Text == "" || texts.Any(text => text.Contains(Text, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Whether one of the texts contains the query exactly as it was typed.</summary>
+    public bool MatchesExactly(params IEnumerable<string> texts) =>
+        texts.Any(text => text.Contains(Text, StringComparison.Ordinal));
 
     protected override Node[] Nodes => [.. base.Nodes, glass, clear];
 

@@ -67,11 +67,8 @@ public abstract class HoldingsList<T> : Node
 
     public ListView<T> Rows { get; }
 
-    /// <inheritdoc cref="SearchField.IsExact"/>
-    public bool SearchesExactly
-    {
-        init => search.IsExact = value;
-    }
+    /// <summary>Whether the search tells capitals from small letters.</summary>
+    public bool SearchesExactly { get; init; }
 
     /// <summary>The entry whose row the list keeps in view.</summary>
     protected virtual T? Selection => null;
@@ -185,7 +182,11 @@ public abstract class HoldingsList<T> : Node
         && termFilters.TrueForAll(filter =>
             filter.Choice.Value == 0 || filter.Choice.Chosen!.Term == filter.TermOf(item)
         )
-        && search.Matches(SearchedTexts(item));
+        && (
+            SearchesExactly
+                ? search.MatchesExactly(SearchedTexts(item))
+                : search.Matches(SearchedTexts(item))
+        );
 
     bool PassesMainFilter(T item) =>
         (EMainFilter)mainFilterDropdown.Value switch
