@@ -51,13 +51,15 @@ public sealed class AchievementItem : Cell<EAchievement>
     readonly Label progressText = Labels.Title((506, 102), 196, 30, TextQuiet, 0);
 
     [Allows(LayoutFault.Miscoloured, "The keys are not earned yet")]
-    readonly Label keyLabel = Labels.Title((826, 66), 110, 36, TextQuiet, 1);
+    readonly Label keyLabel = Labels.Title((808, 66), 100, 36, TextQuiet, 0);
     readonly Picture key = new("Goods/key")
     {
-        At = (860, 66),
+        At = (766, 66),
         Size = (56, 56),
         IsOnPage = true,
     };
+
+    [Allows(LayoutFault.Mispriced, "The keys are a gain")]
     readonly PriceButton take = new()
     {
         At = (808, 64),
@@ -92,7 +94,6 @@ public sealed class AchievementItem : Cell<EAchievement>
         row.IsOdd = Index % 2 == 1;
         row.IsLit = take.Active = dot.Active = isReady;
         take.SetPrice(keys, "key");
-        take.Title.Text = "+";
         keyLabel.Text = $"{keys}";
         keyLabel.Active = key.Active = !isCleared;
         tick.Active = isCleared && !isReady;
