@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>The card of one choice in the reward popup. It goes unlit once it is used.</summary>
+/// <summary>The card of one choice in the reward popup. It is hidden once it is used.</summary>
 sealed class Gift : RewardCard
 {
     readonly Action<Gift> update;
@@ -11,9 +11,6 @@ sealed class Gift : RewardCard
         Picture.Path = $"Reward/{picture}";
         Title.Term = $"PopupReward/#{kind}";
     }
-
-    /// <summary>Null unless the gift changes spells of the book.</summary>
-    public ESpellChange? Change { get; private init; }
 
     /// <summary>The kind is "Spell" or "Relic".</summary>
     public static Gift ForChoice(string kind, RewardItem choice, Func<bool> isOpen)
@@ -32,7 +29,7 @@ sealed class Gift : RewardCard
             wrapping,
             gift =>
             {
-                gift.Interactable = isOpen();
+                gift.Active = isOpen();
                 gift.ShowPicks(Math.Min(choice.count, choice.items.Count), choice.items.Count);
             }
         );
@@ -59,14 +56,11 @@ sealed class Gift : RewardCard
             change == ESpellChange.Reinforce ? RewardWrapping.Strengthen : RewardWrapping.Spell,
             gift =>
             {
-                gift.Interactable = gift.Count.Active = remaining() > 0;
+                gift.Active = gift.Count.Active = remaining() > 0;
                 gift.Count.Label.Text = $"{remaining()}";
                 gift.Note.Term = "PopupReward/#Note_Book";
             }
-        )
-        {
-            Change = change,
-        };
+        );
 
     public static Gift ForBossBox(Func<bool> isShut) =>
         new(
@@ -75,7 +69,7 @@ sealed class Gift : RewardCard
             RewardWrapping.Boss,
             gift =>
             {
-                gift.Interactable = isShut();
+                gift.Active = isShut();
                 gift.Note.Term = "PopupReward/#Note_BossBox";
             }
         );
@@ -83,12 +77,7 @@ sealed class Gift : RewardCard
     /// <summary>Shows that the player has looked at the choice.</summary>
     public void Open() => Picture.Path = $"Reward/{Name}_Opened";
 
-    public void Refresh()
-    {
-        update(this);
-        if (!Interactable)
-            Note.Term = "PopupReward/#Note_Done";
-    }
+    public void Refresh() => update(this);
 
     void ShowPicks(int picks, int offered)
     {

@@ -2,7 +2,8 @@ namespace MorvellanUI;
 
 partial class PopupReward
 {
-    const int Columns = 3;
+    const int Columns = 3,
+        Many = 10;
     const float MaxRows = 2.7f,
         PageWidth = 968,
         GiftsTop = 156,
@@ -76,16 +77,20 @@ partial class PopupReward
         return base.Disappear(seconds);
     }
 
-    /// <summary>Centres each row. A third row is cut short, and the gifts then scroll.</summary>
+    /// <summary>
+    /// Centres each row, or aligns many gifts to the left. A third row is cut short, and the gifts
+    /// then scroll.
+    /// </summary>
     void PlaceGifts()
     {
         const float width = PageWidth - 28;
+        bool isCentred = gifts.Count < Many;
         int rows = 0;
         foreach (var row in gifts.Chunk(Columns))
         {
             foreach (var (column, gift) in row.Index())
                 contents.Content.Add(gift).At = (
-                    width / 2 + (column - (row.Length - 1) / 2f) * cell.X,
+                    width / 2 + (column - ((isCentred ? row.Length : Columns) - 1) / 2f) * cell.X,
                     Padding + (rows + .5f) * cell.Y
                 );
             rows++;

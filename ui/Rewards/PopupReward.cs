@@ -1,14 +1,14 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Shows one gift for each choice of a reward. It closes when all are used or the player leaves.
+/// Shows one gift for each choice of a reward. It closes when a choice was the last one, or when the
+/// player leaves.
 /// </summary>
 [Popup("Reward")]
 public sealed partial class PopupReward : PopupBase
 {
     readonly List<Gift> gifts = [];
     RewardOffer offer = new(new(), false);
-    bool isCombatReward;
 
     /// <summary>Set until the offer is open, and while a choice or its notices are shown.</summary>
     bool isBusy = true;
@@ -16,7 +16,7 @@ public sealed partial class PopupReward : PopupBase
     /// <summary>Whether opening leaves the save alone.</summary>
     public bool dontSave { get; set; }
 
-    /// <summary>Whether the player has dealt with the reward, rather than left the run.</summary>
+    /// <summary>Whether the player has used a choice, or the way out.</summary>
     public bool isDone { get; private set; }
 
     public override bool IsBusy => isBusy;
@@ -24,7 +24,6 @@ public sealed partial class PopupReward : PopupBase
     public void SetRewards(Reward reward, bool isCombatReward)
     {
         offer = new(reward, isCombatReward);
-        this.isCombatReward = isCombatReward;
         nest.Active = MapData.Current?.CurrentTresure?.Reward == reward;
         rays.Active = !nest.Active;
         page.TitleTerm = isCombatReward ? "PopupReward/#Title_Victory" : "PopupReward/#Title";
@@ -46,13 +45,14 @@ public sealed partial class PopupReward : PopupBase
         if (offer.HasBossBox)
             Add(
                 Gift.ForBossBox(() => offer.HasBossBox),
-                _ => ViewManager.Show<PopupBossBox>().Closed(UntilHidden)
+                _ => ViewManager.Show<PopupBossBox>().Closed(UntilHidden),
+                closesWhenLast: false
             );
         PlaceGifts();
         Refresh();
     }
 
-    public override void OnBack() => Run(Leave);
+    public override void OnBack() => Run(() => Done(ask: true));
 
     protected override void OnCreate() => backButton.Clicked += OnBack;
 
@@ -66,12 +66,9 @@ public sealed partial class PopupReward : PopupBase
 
     async Task Open()
     {
-        await CloseIfDoneAfter(offer.Open(save: !dontSave));
-        // Outside a fight the player has asked for this change, so its list opens without a click.
-        if (!isDone && !isCombatReward && gifts is [{ Change: { } change }])
-            await Unwrap(() => Change(change));
-        else if (!isDone)
-            ShowTutorial();
+        await Show(offer.Open(save: !dontSave));
+        Refresh();
+        ShowTutorial();
     }
 
     void ShowTutorial() =>
@@ -85,39 +82,34 @@ public sealed partial class PopupReward : PopupBase
 
     void SetTutorialFocus(TutorialState state)
     {
-        state.focus = gifts.Find(static gift => gift.Interactable);
+        state.focus = gifts.Find(static gift => gift.Active);
         (state.handOffset, state.speakerPos) = ((70, 30), TutorialState.ESpeakerPos.Top);
     }
 
-    void Add(Gift gift, Func<Gift, Task> unwrap)
+    void Add(Gift gift, Func<Gift, Task> unwrap, bool closesWhenLast = true)
     {
         gifts.Add(gift);
-        gift.Clicked += () => Run(() => Unwrap(() => unwrap(gift)));
-    }
+        gift.Clicked += () => Run(Unwrap);
 
-    /// <summary>Hides the button below the page, which would show below what is opened.</summary>
-    async Task Unwrap(Func<Task> open)
-    {
-        backButton.Active = false;
-        try
+        async Task Unwrap()
         {
-            await CloseIfDoneAfter(open());
-        }
-        finally
-        {
-            backButton.Active = true;
+            // It would show below what is opened.
+            backButton.Active = false;
+            try
+            {
+                await Show(unwrap(gift));
+                Refresh();
+            }
+            finally
+            {
+                backButton.Active = true;
+            }
+            if (closesWhenLast && !gift.Active)
+                await Done(ask: false);
         }
     }
 
-    async Task CloseIfDoneAfter(Task step)
-    {
-        await Show(step);
-        Refresh();
-        if (Wrapped == 0)
-            await Close();
-    }
-
-    int Wrapped => gifts.Count(gift => gift.Interactable);
+    int Wrapped => gifts.Count(static gift => gift.Active);
 
     void Run(Func<Task> step)
     {
@@ -199,25 +191,25 @@ public sealed partial class PopupReward : PopupBase
     Task OpenFakeRelic(Gift gift)
     {
         offer.OpenFakeRelic();
-        gift.Interactable = false;
+        gift.Active = false;
         var notice = ViewManager.Show<PopupNoticeGet>();
         notice.SetEmpty();
         notice.SetTitle("PopupNotice/#Notice_GetNothing_Title");
         return notice.Closed(UntilHidden);
     }
 
-    async Task Leave()
-    {
-        bool mustAsk = Wrapped > 0 && SettingSaveClass.Instance?.rewardPassWarning != false;
-        if (!mustAsk || await Warn("Reward_YesNo", this))
-            await Close();
-    }
-
-    async Task Close()
+    /// <summary>Closes if nothing is left. What is left is given up only where it asks.</summary>
+    async Task Done(bool ask)
     {
         isDone = true;
+        if (Wrapped > 0 && (!ask || !await IsGivenUp()))
+            return;
         await Show(offer.Close());
         Hide();
+
+        async Task<bool> IsGivenUp() =>
+            SettingSaveClass.Instance?.rewardPassWarning == false
+            || await Warn("Reward_YesNo", this);
     }
 
     /// <summary>Shows what a decision has changed, and waits for its notices.</summary>

@@ -54,7 +54,7 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
         };
         var list = popup.spellListPanel;
         list.AddSpells(spells);
-        list.Count = Math.Min(count, list.Spells.Count);
+        list.Count = count;
         list.MinCount = 1;
         return popup;
     }
@@ -152,7 +152,7 @@ public sealed class PopupSpellListReward : SpellListPopup
     {
         spellListPanel.Sorting = false;
         spellListPanel.BackTerm = "PopupSpellReward/#Pass";
-        spellListPanel.Back = () => OnDiscard?.Invoke();
+        spellListPanel.Back = Discard;
         Page.Add(close).Clicked += () => Hide();
         Page.Add(StoneButton.RowBelowPage(adsRefreshBtn, adsCountBtn));
         TextParameters.On(adsCountBtn).Set("N", $"{RewardOffer.ExtraPicksLeft}");
@@ -163,15 +163,17 @@ public sealed class PopupSpellListReward : SpellListPopup
     /// <summary>Raised when the player wants none of the spells.</summary>
     public event Action? OnDiscard;
 
+    public void Discard() => OnDiscard?.Invoke();
+
     public void SetRewardItem(RewardItem item)
     {
         rewardItem = item;
         spellListPanel.ClearSpells();
         spellListPanel.AddSpells(item.items);
         spellListPanel.Count = item.count;
-        spellListPanel.MinCount = 1;
         adsRefreshBtn.OfferRefresh(item, REFRESH_SPELLS, REFRESH_SPELLS_IN_BOSS_REWARD);
-        adsCountBtn.Active = RewardOffer.CanAddPick(item);
+        adsCountBtn.Active = item.bonusCount;
+        adsCountBtn.Interactable = RewardOffer.ExtraPicksLeft > 0;
     }
 
     protected override void OnStart()

@@ -75,13 +75,7 @@ partial class PopupSpellList
             Active = false,
         };
         card.SetCore(core);
-        card.Add(
-            new CardClick(() =>
-            {
-                isOwnChoice = true;
-                Selected = card;
-            })
-        );
+        card.Add(new CardClick(() => Selected = card));
         return area.Content.Add(card);
     }
 }

@@ -12,15 +12,13 @@ partial class PopupSpellList
     static readonly Vec2 cardSize = (320, 536),
         cell = (334, 558);
 
-    const string RemainTerm = "PopupSelectSpell/#UI_SelectSpell_Remain";
-
     readonly Label counter = new()
     {
         Size = (900, 56),
         TextSize = 34,
         Colour = Colours.Text,
         Align = Vec2.Half,
-        Term = RemainTerm,
+        Term = "PopupSelectSpell/#UI_SelectSpell_Remain",
         Active = false,
     };
     readonly Node filters = new() { Size = (960, 96) };
@@ -122,6 +120,9 @@ partial class PopupSpellList
 
     protected override void Arrange()
     {
+        // The last choice leaves nothing to count, but the page keeps its form while it closes.
+        if (popup is { Visibility: EVisibility.Hiding })
+            return;
         filters.Active = spells.Count > MaxCardsWithoutFilters;
         tabs.Active = HasTabs;
         confirmBtn.Active = count > 0;

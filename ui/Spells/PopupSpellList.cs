@@ -6,18 +6,11 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class PopupSpellList : Node
 {
-    /// <summary>Nobody reads a list of spells sooner.</summary>
-    const double ReadingSeconds = 1.5;
-
     readonly List<Spell> spells = [],
         checkedSpells = [];
     int count = 1,
         minCount = 9999;
     ESpellSelectFilter filter;
-
-    /// <summary>Whether the player has clicked the selected card.</summary>
-    bool isOwnChoice;
-    double readUntil;
 
     public event Action<Spell>? onSelect,
         onDeselect;
@@ -95,12 +88,8 @@ public sealed partial class PopupSpellList : Node
             if (value > 1 && count <= 1)
             {
                 CanMultiSel = true;
-                if (!isOwnChoice)
-                {
-                    if (Selected is { IsTicked: true })
-                        ToggleSpell(Selected);
-                    Selected = null;
-                }
+                if (Selected != null)
+                    ToggleSpell(Selected);
             }
             count = value;
             MinCount = Math.Min(minCount, value);
@@ -218,14 +207,10 @@ public sealed partial class PopupSpellList : Node
         }
     }
 
-    /// <summary>Selects the first card, or rather the first one that is not blotted.</summary>
     public void SelectFirst()
     {
         if (shown.Count > 0)
-            (Selected, isOwnChoice) = (
-                shown.Find(static card => card.State != ESpellState.Denied) ?? shown[0],
-                false
-            );
+            Selected = shown[0];
     }
 
     public void ToggleSpell(Spell card)
@@ -237,8 +222,11 @@ public sealed partial class PopupSpellList : Node
             checkedSpells.Add(card);
             card.IsTicked = true;
         }
-        else if (counter.Active)
+        else
+        {
             counter.Punch((.15f, .15f), .3f, 2);
+            return;
+        }
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         ShowCount();
     }
@@ -248,34 +236,23 @@ public sealed partial class PopupSpellList : Node
         int ticked = checkedSpells.Count;
         IsConfirmable = ticked >= minCount || ticked == spells.Count;
         counter.Active = count > 1;
-        counter.Term = ticked < count ? RemainTerm : "PopupSelectSpell/#UI_SelectSpell_Full";
-        counter.Set("CHOSEN", $"{ticked}");
+        counter.Set("REMAIN", $"{Math.Max(count - ticked, 0)}");
         counter.Set("COUNT", $"{count}");
     }
 
     async Task AskAndConfirm()
     {
-        string? question =
-            IsLoss ? "PopupYesNo/#LoseSpell"
-            : IsHasty ? "PopupYesNo/#TickedSpell"
-            : null;
-        if (question == null || popup == null || await Ask(question, popup.UntilHidden))
+        if (!IsLoss || popup == null || await IsLossMeant(popup.UntilHidden))
             Confirm();
     }
 
-    /// <summary>
-    /// Whether a click meant for something else would choose the card that the list itself ticked.
-    /// </summary>
-    bool IsHasty => !isOwnChoice && !CanMultiSel && spells.Count > 1 && Clock.RealNow < readUntil;
-
-    Task<bool> Ask(string termPrefix, CancellationToken owner)
+    Task<bool> IsLossMeant(CancellationToken owner)
     {
         var names = checkedSpells.Select(card => $"{{[{card.Info.GetLocalizedNameTerm()}]}}");
-        var question = PopupYesNo.Open(termPrefix);
+        var question = PopupYesNo.Open("PopupYesNo/#LoseSpell");
         question.manager.Set("Spells", string.Join(", ", names));
         (question.OkTerm, question.CancelTerm) = (ConfirmTerm, "PopupYesNo/#LookAgain");
-        if (IsLoss)
-            question.OkPaper = ButtonPaper.Hurt;
+        question.OkPaper = ButtonPaper.Hurt;
         return question.IsConfirmed(owner);
     }
 
@@ -288,14 +265,12 @@ public sealed partial class PopupSpellList : Node
             ViewManager.Show<PopupNoticeNo>().SetGold();
             return;
         }
-        bool isLastChoice = CanMultiSel || checkedSpells.Count >= count;
-        // The page must not lose its buttons while it closes.
-        if (!isLastChoice)
-            Count -= checkedSpells.Count;
+        Count -= checkedSpells.Count;
         onConfirm?.Invoke();
-        if (isLastChoice)
+        if (CanMultiSel || count < 1)
         {
             popup?.Hide();
+            IsConfirmable = false;
             return;
         }
         foreach (var card in checkedSpells.ToArray())
@@ -305,7 +280,6 @@ public sealed partial class PopupSpellList : Node
 
     protected override void OnStart()
     {
-        readUntil = Clock.RealNow + ReadingSeconds;
         Count = Math.Min(spells.Count, count);
         Collapse = !CanMultiSel;
         Arrange();

@@ -143,15 +143,7 @@ public sealed class VisitPopupTests : ScreenTest
         Assert.Contains("Nothing gained", Texts);
         ReadNotices();
 
-        Assert.Equal(
-            [
-                "Strengthen: Your spells, 1",
-                "Spell: Done",
-                "Rare relic: Choose 1 of 2",
-                "Relic: Done",
-            ],
-            Gifts()
-        );
+        Assert.Equal(["Strengthen: Your spells, 1", "Rare relic: Choose 1 of 2"], Gifts());
         Assert.True(Shows("2 gifts are still wrapped.", "Leave the rest"));
 
         static string[] Gifts() =>
@@ -322,7 +314,7 @@ public sealed class VisitPopupTests : ScreenTest
 
         Click("Common/#Close");
         game.Run(1);
-        Assert.True(Shows("Done", "3 gifts are still wrapped.", "Leave the rest"));
+        Assert.True(Shows("3 gifts are still wrapped.", "Leave the rest"));
     }
 
     [Fact]
@@ -391,7 +383,7 @@ public sealed class VisitPopupTests : ScreenTest
     }
 
     [Fact]
-    public void A_list_for_two_spells_first_asks_for_a_click_and_then_shows_what_it_brings()
+    public void A_list_for_two_spells_shows_the_first_one_but_ticks_none()
     {
         var popup = SpellListPopup.Open(
             ESpellChange.Reinforce,
@@ -399,15 +391,16 @@ public sealed class VisitPopupTests : ScreenTest
             count: 2
         );
         game.Run(1);
-        Assert.Equal((true, 0), Look());
+        Assert.Equal((2, 0, false), Look());
         game.Click(popup.spellListPanel.Spells[0]);
         game.Run(.5f);
-        Assert.Equal((false, 2), Look());
+        Assert.Equal((2, 1, true), Look());
 
-        (bool, int) Look() =>
+        (int, int, bool) Look() =>
             (
-                Shows("Click a spell to see what it becomes."),
-                popup.spellListPanel.Header.All<Spell>().Count()
+                popup.spellListPanel.Header.All<Spell>().Count(),
+                popup.spellListPanel.CheckedSpells.Count,
+                popup.spellListPanel.IsConfirmable
             );
     }
 
@@ -482,8 +475,8 @@ public sealed class VisitPopupTests : ScreenTest
         game.Run(.5f);
 
         Assert.False(Shows("Pick one more"));
-        Assert.Contains(Texts, text => text.Contains("1 of 2"));
-        Assert.Equal("Fireball", popup.spellListPanel.CheckedSpells.Single().Id);
+        Assert.Contains(Texts, text => text.Contains("2 of 2"));
+        Assert.Empty(popup.spellListPanel.CheckedSpells);
     }
 
     [Theory]
@@ -565,10 +558,10 @@ public sealed class VisitPopupTests : ScreenTest
     }
 
     [Fact]
-    public void Strengthening_at_a_lake_takes_only_the_choice_and_its_confirmation()
+    public void Strengthening_at_a_lake_waits_for_its_gift_to_be_unwrapped()
     {
         var visit = IRunScreen.Current.VisitLake(new());
-        Click("PopupLake/#Lake_Strengthen");
+        Click("PopupLake/#Lake_Strengthen", "Reward/Strengthen");
         WaitFor<PopupSpellListReinforce>();
         game.Run(2);
         Click("PopupSpellReinforcer/#Confirm");
@@ -694,14 +687,14 @@ public sealed class VisitPopupTests : ScreenTest
     [InlineData("LakeLowHeal_Lv2", "Meditation", "Meditation Training Strengthen")]
     [InlineData("LakeLowMaxHealth_Lv2", "Training", "Meditation Training Strengthen")]
     [InlineData("DecompositionKit", "Training", "Meditation Training Decompose Strengthen")]
-    [InlineData("Rune_HealByEnchant", "Training", "Meditation Training Strengthen")]
+    [InlineData("Rune_HealByEnchant", "TrainingAndMore", "Meditation TrainingAndMore Strengthen")]
     [InlineData(
         "DropJewelry Rune_HealByRest",
         "MeditationAndMore",
         "MeditationAndMore Training Strengthen"
     )]
     [InlineData("Leaf", "Meditation", "Meditation Reinforce Strengthen")]
-    [InlineData("WithoutSpells", "Training", "Meditation Training")]
+    [InlineData("WithoutSpells", "Training", "Meditation Training Strengthen")]
     public void A_lake_offers_what_the_player_can_use_and_gives_what_the_card_says(
         string held,
         string taken,
@@ -744,15 +737,13 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNoticesUntil(() => visit.IsCompleted);
 
         Assert.Equal(
-            numbers[0],
-            taken == "Training"
-                ? Player.HealthMax - 200
-                : (Player.Health - 50 - numbers.ElementAtOrDefault(1)) * 100 / 200
+            taken == "Meditation" ? numbers[0] * 200 / 100 : numbers[^1],
+            taken.StartsWith("Training") ? Player.HealthMax - 200 : Player.Health - 50
         );
     }
 
     [Fact]
-    public void A_stall_puts_up_a_sign_for_what_is_sold_and_has_one_new_offer()
+    public void A_stall_clears_a_sold_relic_away_and_has_one_new_offer()
     {
         SignIn();
         Carry("EnchantedCoin");
@@ -762,17 +753,15 @@ public sealed class VisitPopupTests : ScreenTest
             )
             .Forget();
         Assert.Equal(["Leaf", "Branch"], ForSale());
-        Assert.False(Shows(Terms.Translate("PopupMerchant/#Sold")));
         Click("Relic/Leaf", "PopupYesNo/#Buy");
         ReadNotices();
         Assert.Equal(["Branch"], ForSale());
-        Assert.True(Shows(Terms.Translate("PopupMerchant/#Sold")));
+        Assert.False(Shows(Terms.Translate("PopupMerchant/#Sold")));
 
         Click("PopupMerchant/#Refresh");
         game.Run(2);
         Assert.DoesNotContain("Branch", ForSale());
         Assert.NotEmpty(ForSale());
-        Assert.False(Shows(Terms.Translate("PopupMerchant/#Sold")));
         Assert.False(Shows(Terms.Translate("PopupMerchant/#Refresh")));
         Assert.False(Shows(Terms.Translate("PopupMerchant/#MerchantTalkText")));
 
@@ -817,20 +806,6 @@ public sealed class VisitPopupTests : ScreenTest
             [true, false, false],
             ((string[])["Leaf", "Branch", "EnchantedCoin"]).Select(Player.HasRelic)
         );
-    }
-
-    [Fact]
-    public void A_hasty_click_chooses_no_spell_that_the_player_has_not_clicked()
-    {
-        IRunScreen.Current.VisitMerchant(new() { Reinforces = [(ESpellType.None, 60)] }).Forget();
-        Click("Reward/Strengthen");
-        Click("PopupSpellReinforcer/#Confirm", "PopupYesNo/#LookAgain");
-        Assert.Equal(300, PlayerJourney.Gold);
-
-        game.RunUntil(() => !Playing.OnScreen<PopupYesNo>().Any());
-        game.Click(WaitFor<PopupSpellListReinforce>().spellListPanel.Spells[0]);
-        Click("PopupSpellReinforcer/#Confirm");
-        ReadNoticesUntil(() => PlayerJourney.Gold < 300);
     }
 
     [Fact]
@@ -1030,7 +1005,7 @@ public sealed class VisitPopupTests : ScreenTest
                 )
             );
         Assert.Equal(
-            ["<sprite name=gold> 140", "<sprite name=gold> 70 −50%"],
+            ["<sprite name=gold> 140", "<sprite name=gold> 70 50"],
             tags.Order(StringComparer.Ordinal)
         );
     }

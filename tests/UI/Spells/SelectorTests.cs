@@ -59,7 +59,7 @@ public sealed class SelectorTests : ScreenTest
         Assert.False(list.IsConfirmable);
         foreach (string id in (string[])["Shield", "MagicSpear", "Fireball"])
             game.Click(CardOf(list, id));
-        Assert.Contains("Chosen: 2 of 2. Click one to put it back", Texts);
+        Assert.Contains("Left to choose: 0 of 2", Texts);
         list.Confirm();
         Assert.Equal([cards[1], cards[2]], WaitFor(asked));
     }
@@ -75,13 +75,10 @@ public sealed class SelectorTests : ScreenTest
             game.Click(CardOf(list, id));
             seen.Add(Look());
         }
-        Assert.Equal([("0", false), ("1", false), ("2", true), ("3", true), ("2", true)], seen);
+        Assert.Equal([("3", false), ("2", false), ("1", true), ("0", true), ("1", true)], seen);
 
         (string, bool) Look() =>
-            (
-                Texts.Single(text => text.StartsWith("Chosen: ") && text.Contains(" of 3"))[8..9],
-                list.IsConfirmable
-            );
+            (Texts.Single(text => text.StartsWith("Left to choose: "))[16..17], list.IsConfirmable);
     }
 
     [Fact]
