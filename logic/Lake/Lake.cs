@@ -50,8 +50,8 @@ public sealed class Lake
     /// <summary>The maximum health that training gives.</summary>
     public static int HealthMax => 5 - Player.SumOptions(LakeLowMaxHealth_Lv1, 1, 2);
 
-    /// <summary>What training gives together with the runes that add to it.</summary>
-    public static int TrainingHealth => HealthMax + Player.GetRuneValue(Rune_HealByEnchant);
+    /// <summary>The maximum health that training gives in all, with what runes add.</summary>
+    public static int TrainingTotal => HealthMax + Player.GetRuneValue(Rune_HealByEnchant);
 
     /// <summary>How many spells training reinforces instead of giving maximum health.</summary>
     public static int TrainingReinforcements => Player.GetCustomRelic(Leaf)?.Func(0) ?? 0;
@@ -60,13 +60,15 @@ public sealed class Lake
     public static int MeditationHealth =>
         Player.OnCustomRelic(Symbiont)
             ? 0
-            : (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax) + JewelryHealth;
+            : RestHealth + (Player.OnCustomRelic(DropJewelry) ? Player.Spells.Length : 0);
 
-    /// <summary>What relics and runes add to the share of the maximum health.</summary>
-    public static int MeditationBonus =>
-        PlayerJourney.HealthGained(JewelryHealth + Player.GetRuneValue(Rune_HealByRest));
+    /// <summary>The share of the maximum health that meditation heals.</summary>
+    public static int RestHealth => (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax);
 
-    static int JewelryHealth => Player.OnCustomRelic(DropJewelry) ? Player.Spells.Length : 0;
+    /// <summary>The health that meditation gives in all, with what relics and runes add.</summary>
+    public static int MeditationTotal =>
+        PlayerJourney.HealthGained(MeditationHealth)
+        + PlayerJourney.HealthGained(Player.GetRuneValue(Rune_HealByRest));
 
     public static bool IsOffered(ESelection option) =>
         option switch
@@ -74,7 +76,6 @@ public sealed class Lake
             ESelection.None => false,
             ESelection.Decompose => Player.GetCustomRelic(DecompositionKit)?.Func(0)
                 < Player.Spells.Length,
-            ESelection.Reinforce => Player.ReinforcableSpells.Length > 0,
             _ => true,
         };
 

@@ -70,10 +70,8 @@ public sealed class ReinforceService(ESpellType type) : Service(EOption.ShopHigh
 
 public sealed class DecomposeService() : Service(EOption.ShopHighCostDecompose_Lv1)
 {
-    internal const string Id = "Decompose";
-
     public override int BasePrice => PlayerJourney.GetDecomposeCost();
-    internal override string Key => Id;
+    internal override string Key => "Decompose";
 
     public override List<string> Candidates() => [.. Player.Spells.Select(SpellDef.GetKey)];
 }

@@ -30,11 +30,6 @@ public sealed class Merchant
     public List<(string Good, int Rate)>? Discounted;
 
     /// <summary>
-    /// Everything that was laid out, in order, so that what has been sold keeps its place after a load.
-    /// </summary>
-    public List<string>? Shelf;
-
-    /// <summary>
     /// Fills the offer, or fills it anew without the reinforcements that have been bought. The
     /// relics stay reserved in their pools until the stall closes.
     /// </summary>
@@ -56,7 +51,6 @@ public sealed class Merchant
         Decompose = CanDecompose ? PlayerJourney.GetDecomposeCost() : Sold;
         Discounts ??= FirstDiscounts();
         Discounted = null;
-        Shelf = null;
     }
 
     static List<(int, int)> FirstDiscounts()

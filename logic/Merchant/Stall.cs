@@ -21,16 +21,16 @@ public sealed class Stall
         LayOut();
     }
 
-    /// <summary>Reinforcements by colour, relics, then decomposition. Sold goods stay.</summary>
+    /// <summary>
+    /// Reinforcements by colour, relics, then decomposition. What is sold stays until the stall is
+    /// laid out anew; reinforcements stay even then.
+    /// </summary>
     public IReadOnlyList<Good> Goods { get; private set; } = [];
 
     public bool CanRefresh => !merchant.Refreshed;
 
-    /// <summary>The gold that a coin would bring, or null if the player cannot sell it.</summary>
+    /// <summary>The gold offered for a coin, or null if the player cannot sell it.</summary>
     public static int? OfferFor(string coin) =>
-        ValueOf(coin) is { } gold ? PlayerJourney.GoldGained(gold) : null;
-
-    static int? ValueOf(string coin) =>
         Coins.Contains(coin) && Player.GetCustomRelic(coin) is { } relic
             ? relic.value + (coin == GoldenCoinBank ? relic.Func("Bonus") : 0)
             : null;
@@ -71,7 +71,7 @@ public sealed class Stall
 
     public static Task Sell(string coin)
     {
-        if (ValueOf(coin) is not { } gold)
+        if (OfferFor(coin) is not { } gold)
             return Task.CompletedTask;
         List<Task> shown =
         [
@@ -107,8 +107,7 @@ public sealed class Stall
         ];
         if (merchant.Decompose >= 0)
             goods.Add(new DecomposeService());
-        merchant.Shelf ??= goods.ConvertAll(good => good.Key);
-        Goods = merchant.Shelf.ConvertAll(key => goods.Find(good => good.Key == key) ?? Sold(key));
+        Goods = goods;
 
         if (Player.GetCustomRelic(VIPMembershipCard, showEffect: true) is { } card)
             goods.ForEach(good => good.LowerRate(card.Func(0)));
@@ -120,13 +119,6 @@ public sealed class Stall
         foreach (var (key, rate) in merchant.Discounted ??= [.. DrawDiscounted(unsold)])
             unsold.Find(good => good.Key == key)?.AddDiscount(rate);
         SaveSlot.SaveCurrent();
-    }
-
-    static Good Sold(string key)
-    {
-        Good good = key == DecomposeService.Id ? new DecomposeService() : new RelicGood(key, 0);
-        good.IsSold = true;
-        return good;
     }
 
     IEnumerable<(string, int)> DrawDiscounted(List<Good> goods)

@@ -18,7 +18,10 @@ public sealed partial class PopupLake : PopupBase
             Hide();
             return;
         }
-        maxHealthButton.Text.Set("N0", $"{Lake.TrainingHealth}");
+        maxHealthButton.Text.Set("N0", $"{Lake.HealthMax}");
+        maxHealthButton.Text.Set("N1", $"{Lake.TrainingTotal}");
+        if (Lake.TrainingTotal != Lake.HealthMax)
+            maxHealthButton.Show("TrainingAndMore", "Lake/Train");
         decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
         if (Lake.RestToll > 0)
         {
@@ -57,15 +60,14 @@ public sealed partial class PopupLake : PopupBase
     {
         if (pressed || lake is not { Selection: None })
             return;
-        int bonus = Lake.MeditationBonus;
-        healthRateButton.Text.Set("N0", $"{PlayerJourney.HealthGained(Lake.HealthRate)}");
-        healthRateButton.Text.Set("N1", $"{bonus}");
+        healthRateButton.Text.Set("N0", $"{Lake.HealthRate}");
+        healthRateButton.Text.Set("N1", $"{Lake.MeditationTotal}");
         if (Player.HasRelic(RelicId.Symbiont))
             healthRateButton.Show("Leech", "Relic/Symbiont");
         else
             healthRateButton.Show(
                 Player.Health >= Player.HealthMax ? "HealthFull"
-                    : bonus > 0 ? "MeditationAndMore"
+                    : Lake.MeditationTotal != Lake.RestHealth ? "MeditationAndMore"
                     : "Meditation",
                 "Lake/Rest"
             );

@@ -136,6 +136,7 @@ public sealed partial class PopupMerchant : PopupBase
         (dialog.OkTerm, dialog.CancelTerm) = ("PopupMerchant/#Sell", "PopupYesNo/#NotNow");
         dialog.manager.Set("Relic", $"{{[{RelicManager.GetInfo(coin).GetLocalizedNameTerm()}]}}");
         dialog.manager.Set("GOLD", $"{gold}");
+        dialog.manager.Set("TOTAL", $"{PlayerJourney.Gold + PlayerJourney.GoldGained(gold)}");
         dialog.SetRelic(coin, Player.GetRelicValue(coin));
         if (await dialog.IsConfirmed(UntilHidden))
             await Show(Stall.Sell(coin));

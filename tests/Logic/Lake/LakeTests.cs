@@ -43,16 +43,6 @@ public sealed class LakeTests : VisitTest
         Assert.Equal((spellsLeft, 3 - spellsLeft), (Player.Spells.Length, Player.EtherCount));
     }
 
-    [Fact]
-    public void Strengthening_is_offered_while_a_spell_can_be_strengthened()
-    {
-        Assert.True(Lake.IsOffered(Reinforce));
-        PlayerJourney.Gain(
-            new() { SpellsReinforce = [.. Player.ReinforcableSpells.Select(SpellDef.GetKey)] }
-        );
-        Assert.False(Lake.IsOffered(Reinforce));
-    }
-
     [Theory]
     [InlineData(Meditation, "LakeLowHeal_Lv2 PollutedLake_Lv2 Rune_HealByRest")]
     [InlineData(Meditation, "MeditationBell Symbiont Rune_HealByRest")]

@@ -108,14 +108,14 @@ public sealed class MerchantTests : VisitTest
     }
 
     [Fact]
-    public void A_coin_is_sold_for_the_gold_that_was_offered()
+    public void Runes_add_to_what_is_offered_for_a_coin()
     {
         Carry("GoldenCoinBank Rune_Golden");
         int offer = Stall.OfferFor("GoldenCoinBank")!.Value;
 
         Stall.Sell("GoldenCoinBank");
 
-        Assert.Equal(300 + offer, PlayerJourney.Gold);
+        Assert.Equal((50, 300 + PlayerJourney.GoldGained(50)), (offer, PlayerJourney.Gold));
     }
 
     [Fact]
@@ -141,13 +141,15 @@ public sealed class MerchantTests : VisitTest
         );
 
         static IEnumerable<(Type, string?, ESpellType?, bool)> Shelves(Stall stall) =>
-            stall.Goods.Select(good =>
-                (
-                    good.GetType(),
-                    (good as RelicGood)?.Relic,
-                    (good as ReinforceService)?.Type,
-                    good.IsSold
-                )
-            );
+            stall
+                .Goods.Where(good => good is ReinforceService || !good.IsSold)
+                .Select(good =>
+                    (
+                        good.GetType(),
+                        (good as RelicGood)?.Relic,
+                        (good as ReinforceService)?.Type,
+                        good.IsSold
+                    )
+                );
     }
 }
