@@ -132,11 +132,20 @@ public class Grid : Group
         set => Change(ref field, value);
     }
 
+    /// <summary>
+    /// The number of cells that stand in a row. Cells that fill it exactly may miss the last one by a
+    /// rounding error.
+    /// </summary>
+    public int PerRow =>
+        Columns > 0
+            ? Columns
+            : Math.Max(1, (int)((Inside.X + Spacing.X) / (CellSize.X + Spacing.X) + .001f));
+
     protected override void Arrange()
     {
         var shown = Shown.ToArray();
         var step = CellSize + Spacing;
-        int columns = Columns > 0 ? Columns : Math.Max(1, (int)((Inside.X + Spacing.X) / step.X)),
+        int columns = PerRow,
             used = Math.Min(columns, shown.Length),
             rows = (shown.Length + columns - 1) / columns;
         var content = shown.Length == 0 ? Vec2.Zero : new Vec2(used, rows) * step - Spacing;

@@ -42,18 +42,27 @@ partial class SnackManager
         };
 
     /// <summary>
-    /// Whether the run carries the snack, and a use would take effect here and now.
+    /// Whether the snack's slot can be used here and now. While the snack of the first slot is held,
+    /// no slot can be.
     /// </summary>
     public static bool CanUse(ESnack snack) =>
+        IsUsable(snack)
+        && GetSnackId(0) >= 0
+        && !IsHeld(GetSnackId(0))
+        && (snack != RandomStarCandy || PlayerJourney.JInstance?.GetEmptySnackSlot() >= 0);
+
+    /// <summary>Whether the run carries the snack unspent, and this is the place to use it.</summary>
+    static bool IsUsable(ESnack snack) =>
         GetSlotIndex(snack) is >= 0 and var slot
         && !IsHeld(GetSnackId(slot))
-        && CheckLocation(GetSnackInfo(snack).LocationOfUseSnack)
-        && IsConditionMet(snack);
+        && CheckLocation(GetSnackInfo(snack).LocationOfUseSnack);
 
+    /// <summary>Whether the spell of a snack can be cast in the current fight.</summary>
     public static bool IsUseConditionSnackSpell(ESnack snack) =>
-        !isCombatState || IsConditionMet(snack);
+        !isCombatState || IsEffective(snack);
 
-    static bool IsConditionMet(ESnack snack) =>
+    /// <summary>Whether a use of the snack would take effect.</summary>
+    public static bool IsEffective(ESnack snack) =>
         snack switch
         {
             RunawayJelly => !CombatData.IsAtBoss,
@@ -67,7 +76,7 @@ partial class SnackManager
     /// </summary>
     public static void UseSnack(ESnack snack)
     {
-        if (!CanUse(snack) || !TakeEffect(snack, GetSnackInfo(snack).paramNumber?[0] ?? 0))
+        if (!IsUsable(snack) || !TakeEffect(snack, GetSnackInfo(snack).paramNumber?[0] ?? 0))
             return;
         OnResultAction(true, snack, 1, canNotZero: snack == JumpingMarshmallow);
         // The turn loop saves the use together with its payout.
@@ -112,7 +121,7 @@ partial class SnackManager
             case BlackProtectiveMeringue:
                 AddToSnackRelic(snack, number);
                 break;
-            case ExplosiveRefillJelly:
+            case ExplosiveRefillJelly when Player.HasRelic(RelicId.MagicBomb):
                 Player.AddRelicValue(RelicId.MagicBomb, number);
                 break;
             default:
@@ -178,11 +187,7 @@ partial class SnackManager
     }
 
     /// <summary>Gives up the fight, unless it is a boss fight.</summary>
-    public static void RunawayCombat()
-    {
-        if (!CombatData.IsAtBoss)
-            CombatData.IsGiveup = true;
-    }
+    public static bool RunawayCombat() => !CombatData.IsAtBoss && (CombatData.IsGiveup = true);
 
     /// <summary>
     /// Puts a random unequipped snack into a free slot, without using the run's generator.

@@ -10,9 +10,15 @@ public static partial class SnackManager
 
     public static int TypeGradeToId(ESnack type, int grade) => (int)type * 10 + grade;
 
-    /// <summary>A held snack reads as grade 0, and a locked slot as grade -1.</summary>
+    /// <summary>
+    /// Splits an id into its two parts. The second one is the grade, or is above all grades for a
+    /// held snack; a locked slot has -1.
+    /// </summary>
     public static (ESnack Type, int Grade) snackIdToTypeGrade(int id) =>
-        ((ESnack)(id / 10), id % 10 % Grades);
+        ((ESnack)(id / 10), id % 10);
+
+    /// <summary>The grade that the last digit of an id stands for. A held snack has grade 0.</summary>
+    public static int GradeOf(int digit) => digit % Grades;
 
     /// <summary>
     /// Whether the snack is used up, and keeps its slot only while its effect lasts.
@@ -27,7 +33,7 @@ public static partial class SnackManager
         Snack.SnackInfos.ElementAtOrDefault((int)type) ?? Snack.SnackInfos[0];
 
     public static int GetSnackUseCount(ESnack type, int grade) =>
-        grade >= 0 ? GetSnackInfo(type).UseCountByGrade[grade % Grades] : 0;
+        grade >= 0 ? GetSnackInfo(type).UseCountByGrade[GradeOf(grade)] : 0;
 
     public static int GetSnackId(int slot, bool isLobby = false) => Slots(isLobby)[slot];
 
@@ -35,7 +41,7 @@ public static partial class SnackManager
         snackIdToTypeGrade(GetSnackId(slot, isLobby)).Type;
 
     public static int GetSnackGrade(int slot, bool isLobby = false) =>
-        snackIdToTypeGrade(GetSnackId(slot, isLobby)).Grade;
+        GradeOf(GetSnackId(slot, isLobby) % 10);
 
     /// <summary>Returns -1 if the snack is not equipped.</summary>
     public static int GetSlotIndex(ESnack type, bool isLobby = false) =>
@@ -51,13 +57,12 @@ public static partial class SnackManager
         from id in Slots(isLobby)
         let snack = snackIdToTypeGrade(id)
         select snack.Type > ESnack.None && (!isLobby || ClientData.HasSnack(id))
-            ? new SSnackData(GetSnackInfo(snack.Type), snack.Grade)
+            ? new SSnackData(GetSnackInfo(snack.Type), GradeOf(snack.Grade))
             : new SSnackData(GetSnackInfo(ESnack.None), -1);
 
     /// <summary>
     /// Fills or clears a slot. A negative slot stands for the one that holds the type, or else for
-    /// the first empty one. In a run, the grades of one type add up. Only a lobby slot is saved
-    /// here.
+    /// the first empty one. The grades of one type add up. Only a lobby slot is saved here.
     /// </summary>
     public static void EquipSnack(int slot, bool isEquip, ESnack type, int grade, bool isLobby)
     {
@@ -68,8 +73,8 @@ public static partial class SnackManager
             slot = slots.IndexOf(0);
         if (slot >= 0)
         {
-            if (!isLobby && GetSnackType(slot) == type)
-                grade += IsHeld(slots[slot]) ? -1 : GetSnackGrade(slot);
+            if (GetSnackType(slot, isLobby) == type)
+                grade += IsHeld(slots[slot]) ? -1 : GetSnackGrade(slot, isLobby);
             slots[slot] = isEquip ? MakeSnackId(type, Math.Min(grade, Grades - 1)) : 0;
         }
         if (isLobby)

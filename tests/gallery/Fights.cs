@@ -172,11 +172,17 @@ public static class Fights
     /// <summary>More relics than fit into one row, one of them disabled.</summary>
     public static void Relics40(Headless game)
     {
-        var fight = Begin(game);
+        Begin(game);
         foreach (var relic in Relic.infos.Skip(8).Take(34))
             Player.AddRelic(relic.name, -1);
         Player.DisableRelic("GlassGloves");
-        game.Click(fight.Screen.Find<InventoryView>()!.Find<RoundButton>()!);
+        game.Run(1);
+    }
+
+    public static void RelicsFolded(Headless game)
+    {
+        Relics40(game);
+        game.Click(InventoryView.Instance!.Find<RoundButton>()!);
         game.Run(1);
     }
 

@@ -3,9 +3,9 @@ namespace MorvellanUI;
 partial class InventoryView
 {
     const float BarHeight = 182,
+        RowsTop = 96,
         CellSide = 66,
         Gap = 14.5f;
-    const int MaxRows = 5;
 
     readonly Valance paper = new()
     {
@@ -15,17 +15,12 @@ partial class InventoryView
     };
     readonly Grid things = new()
     {
-        At = (24, 96),
+        At = (24, RowsTop),
         Pivot = Vec2.Zero,
-        Size = (952, MaxRows * (CellSide + Gap) - Gap),
+        Size = (952, CellSide),
     };
-    readonly RoundButton openRelics = new()
-    {
-        At = (1020, 129),
-        Size = (54, 54),
-        Icon = "Icon/stack",
-        Active = false,
-    };
+    readonly RoundButton openRelic = FoldButton("openRelic", "Icon/stack"),
+        closeRelic = FoldButton("closeRelic", "Icon/contract");
 
     [Allows(LayoutFault.OverEdge, "The number stands on the button's corner")]
     [Allows(LayoutFault.Overlap, "The number stands on the button's corner")]
@@ -40,5 +35,14 @@ partial class InventoryView
         Align = (1, 1),
     };
 
-    protected override Node[] Nodes => [paper, things, openRelics, relicCount];
+    protected override Node[] Nodes => [paper, things, openRelic, closeRelic, relicCount];
+
+    static RoundButton FoldButton(string name, string icon) =>
+        new()
+        {
+            Name = name,
+            At = (1020, 129),
+            Size = (54, 54),
+            Icon = icon,
+        };
 }

@@ -1,14 +1,11 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The player's snacks, runes and relics in a row below the top bar. If they overflow, a button
-/// expands the bar to show all rows.
+/// The player's snacks, runes and relics below the top bar. The relics can be folded away.
 /// </summary>
 public sealed partial class InventoryView : View
 {
-    const int minSize = 60,
-        EmptyPocket = 0;
-
+    const int minSize = 60;
     const float ActivatedSeconds = .7f;
 
     object[] carried = [];
@@ -17,17 +14,13 @@ public sealed partial class InventoryView : View
 
     public static InventoryView? Instance => Only<InventoryView>.Instance;
 
-    /// <summary>Whether the bar is expanded.</summary>
-    public bool IsOpen { get; private set; }
-
-    int PerRow => (int)((things.Width + things.Spacing.X) / (things.CellSize.X + things.Spacing.X));
-
-    /// <summary>The icon of a relic, or the expand button while the icon is hidden.</summary>
+    /// <summary>The icon of a relic, or the button that unfolds the relics while it is hidden.</summary>
     public Node IconOf(Relic relic) =>
-        things.Children.FirstOrDefault(thing => thing is HeldRelic held && held.Relic == relic)
-            is { Active: true } icon
+        Relics.FirstOrDefault(held => held.Relic == relic) is { Active: true } icon
             ? icon
-            : openRelics;
+            : openRelic;
+
+    IEnumerable<HeldRelic> Relics => things.Children.OfType<HeldRelic>();
 
     /// <summary>Lets the relic's picture rise from its icon.</summary>
     public void ShowActivated(Relic relic)
@@ -63,29 +56,26 @@ public sealed partial class InventoryView : View
         if (!now.SequenceEqual(carried))
         {
             carried = now;
-            FillRows();
+            Fill(carried);
         }
-        foreach (var relic in things.Children.OfType<HeldRelic>())
+        foreach (var relic in Relics)
             relic.Refresh();
     }
 
-    /// <summary>The snack slots; empty in the prologue.</summary>
-    static int[] Slots => PlayerJourney.JInstance?.snacks ?? [];
+    /// <summary>The snack slots; none in the prologue, or while the first one is locked.</summary>
+    static int[] Slots => PlayerJourney.JInstance?.snacks is [>= 0, ..] slots ? slots : [];
 
-    void FillRows()
+    void Fill(object[] carried)
     {
         things.Clear();
-        (things.CellSize, things.Spacing) = (new(CellSide, CellSide), new(Gap, Gap));
-        // Some of the empty pockets would look like all, so they are left out together.
-        bool fit = carried.Length <= PerRow;
+        (things.CellSize, things.Spacing) = ((CellSide, CellSide), (Gap, Gap));
         foreach (object thing in carried)
-            if (thing is not EmptyPocket || fit)
-                things.Add(Cell(thing));
-        MorvellanCoreUtil.FitCells(things, minSize);
-        int hidden = things.Children.Count - PerRow;
-        relicCount.Text = $"{hidden}";
-        openRelics.Active = relicCount.Active = hidden > 0;
-        SetOpen(IsOpen && openRelics.Active);
+        {
+            things.Add(Cell(thing));
+            MorvellanCoreUtil.FitCells(things, minSize);
+        }
+        relicCount.Text = $"{Relics.Count()}";
+        ShowRelics(closeRelic.Active);
     }
 
     static CarriedThing Cell(object thing)
@@ -108,47 +98,43 @@ public sealed partial class InventoryView : View
         }
     }
 
-    void SetOpen(bool open)
+    public void OnClickOpenRelics()
     {
-        IsOpen = open;
-        for (int i = PerRow; i < things.Children.Count; i++)
-            things.Children[i].Active = open;
-        int rows = open ? (things.Children.Count - 1) / PerRow : 0;
-        paper.Size = (Screen.Width, BarHeight + rows * (things.CellSize.Y + things.Spacing.Y));
+        ShowRelics(true);
+        SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
     }
 
-    void Toggle()
+    public void OnClickCloseRelics()
     {
-        SetOpen(!IsOpen);
-        SoundPlayer.Instance?.PlayUISound(IsOpen ? Sounds.Popup : Sounds.Close);
-        if (!IsOpen)
-            return;
-        paper.At -= (0, paper.Height - BarHeight);
-        paper.MoveTo((Screen.Width / 2, 0), .2f);
-        foreach (var thing in things.Children.Skip(PerRow))
-        {
-            thing.Alpha = 0;
-            thing.FadeTo(1, .15f).Delay = .1f;
-        }
+        ShowRelics(false);
+        SoundPlayer.Instance?.PlayUISound(Sounds.Close);
     }
 
-    public override bool OnBack()
+    void ShowRelics(bool isOpen)
     {
-        bool wasOpen = IsOpen;
-        SetOpen(false);
-        return wasOpen;
+        (openRelic.Active, closeRelic.Active) = (!isOpen, isOpen);
+        foreach (var relic in Relics)
+            relic.Active = isOpen;
+        int shown = things.Children.Count(static thing => thing.Active),
+            rows = (shown + things.PerRow - 1) / things.PerRow;
+        float step = things.CellSize.Y + things.Spacing.Y;
+        // Two rows end above the pages of the popups.
+        paper.Size = (Screen.Width, MathF.Max(BarHeight, RowsTop + rows * step + 13));
     }
 
     protected override void OnCreate()
     {
-        if (Only<InventoryView>.KeepFirst(this))
-            openRelics.Clicked += Toggle;
+        if (!Only<InventoryView>.KeepFirst(this))
+            return;
+        openRelic.Clicked += OnClickOpenRelics;
+        closeRelic.Clicked += OnClickCloseRelics;
     }
 
     protected override void OnEnable()
     {
         Watch(typeof(Player), nameof(Player.OnRelicChanged), Refresh);
         Watch(typeof(Player), nameof(Player.OnRuneChanged), Refresh);
+        ShowRelics(true);
         Refresh();
     }
 
@@ -157,18 +143,5 @@ public sealed partial class InventoryView : View
         // The snack slots and the end of a fight have no event, so they are polled.
         if (!snacks.AsSpan().SequenceEqual(Slots) || isInFight != CombatData.HasCurrentCombat)
             Refresh();
-        if (IsOpen && IsPressedOutside)
-            SetOpen(false);
     }
-
-    /// <summary>
-    /// Whether a press began outside the bar. A press that closes a tooltip does not count.
-    /// </summary>
-    bool IsPressedOutside =>
-        TakesInput
-        && Pointer.WentDown()
-        && TooltipManager.Instance is not { isShowingTooltips: true }
-        && !paper.Covers(paper.FromScreen(Pointer.Position));
-
-    protected override void OnDisable() => SetOpen(false);
 }

@@ -24,26 +24,31 @@ public sealed class UseSnackSlot : SnackPocket
 
     public bool CanUse => SnackManager.CanUse(snackType);
 
-    ELocationOfUseSnack Location => SnackManager.GetSnackInfo(snackType).LocationOfUseSnack;
+    internal ELocationOfUseSnack Location =>
+        SnackManager.GetSnackInfo(snackType).LocationOfUseSnack;
 
     /// <summary>
-    /// The term that tells why the snack cannot be used from its tooltip, or null.
+    /// The term that tells what keeps a use from taking effect, or how else the snack is used; null
+    /// if there is nothing to say.
     /// </summary>
-    internal string? Obstacle =>
+    internal string? Hint =>
         isHeld ? "Snack_UI/#Held"
         : Location == ELocationOfUseSnack.AnyWhere && SnackManager.IsAtOpening ? "Snack_UI/#Opening"
         : !SnackManager.CheckLocation(Location) ? "Snack_UI/#NotNow"
-        : !CanUse ? $"Snack_UI/#Unmet_{snackType}"
+        : SnackManager.IsHeld(SnackManager.GetSnackId(0)) ? "Snack_UI/#AfterMove"
+        : !CanUse || !SnackManager.IsEffective(snackType) ? $"Snack_UI/#Unmet_{snackType}"
         : Location == ELocationOfUseSnack.Combat ? "Snack_UI/#CastIt"
         : null;
 
-    /// <summary>
-    /// In the player's turn, a click on a snack for fights scrolls the hand to its card.
-    /// </summary>
+    /// <summary>In a fight, a click on a snack for fights scrolls the hand to its card.</summary>
     public override void Click()
     {
-        if (Location == ELocationOfUseSnack.Combat && CanUse)
-            CombatView.Instance?.Find<SpellBookScrollView>()?.GotoSnackSpell(snackType);
+        if (
+            Location == ELocationOfUseSnack.Combat
+            && CombatView.Instance is { IsShown: true } fight
+            && ViewManager.Instance?.GetPopup("Reward") == null
+        )
+            fight.Find<SpellBookScrollView>()?.GotoSnackSpell(snackType);
         else
             base.Click();
     }
@@ -62,10 +67,18 @@ public sealed class UseSnackSlot : SnackPocket
     }
 }
 
-/// <summary>A snack's card, and below it the use button or the reason why there is none.</summary>
+/// <summary>A snack's card, and below it what there is to know of its use, and the use button.</summary>
 public sealed class UseSnackTooltip : Column
 {
     readonly UseSnackSlot slot;
+    readonly Label hint = new()
+    {
+        Face = Fonts.Label,
+        TextSize = 28,
+        Colour = Cream,
+        Align = Vec2.Half,
+    };
+    readonly Node note;
     readonly PaperButton useButton;
 
     /// <summary>A passive tooltip closes before its button could be reached.</summary>
@@ -76,25 +89,37 @@ public sealed class UseSnackTooltip : Column
         this.slot = slot;
         (Fit, Spacing) = (Fit.Both, (0, 14));
         var box = Add(new TooltipBox());
-        box.SetSnack(slot.snackType, slot.snackGrade);
-        useButton = Add(new PaperButton { Size = (box.Width, 100), Paper = ButtonPaper.Lamp });
+        box.SetSnack(slot.snackType, SnackManager.GradeOf(slot.snackGrade));
+        note = Add(
+            new Node { Size = (box.Width, 84), Children = [new TooltipPaper().Filling(), hint] }
+        );
+        hint.Fill(24, 8, 24, 8);
+        useButton = Add(
+            new PaperButton
+            {
+                Name = "useButton",
+                Size = (box.Width, 100),
+                Paper = ButtonPaper.Lamp,
+            }
+        );
         useButton.Clicked += OnUseSnack;
-        ShowObstacle();
+        Refresh();
     }
 
     /// <summary>The run goes on under the tooltip, so the player's turn may begin or end.</summary>
-    protected override void OnUpdate() => ShowObstacle();
+    protected override void OnUpdate() => Refresh();
 
-    void ShowObstacle()
+    void Refresh()
     {
-        string? obstacle = slot.Obstacle ?? (isPassive ? "Snack_UI/#Click" : null);
+        // The snacks for fights are used from the book.
+        useButton.Active = slot.CanUse && !isPassive && slot.Location != ELocationOfUseSnack.Combat;
+        string? term = slot.Hint ?? (isPassive ? "Snack_UI/#Click" : null);
+        note.Active = term != null;
+        hint.Term = term ?? Label.NoTerm;
         bool healsInVain = slot.snackType == ESnack.HealJelly && Player.Health >= Player.HealthMax;
-        string term = obstacle ?? (healsInVain ? "Snack_UI/#UseAtFullHealth" : "Snack_UI/#Use");
-        if (useButton.Term == term)
-            return;
-        useButton.TextSize = term == "Snack_UI/#Use" ? 44 : 28;
-        useButton.Term = term;
-        useButton.Interactable = obstacle == null;
+        (useButton.Term, useButton.TextSize) = healsInVain
+            ? ("Snack_UI/#UseAtFullHealth", 28)
+            : ("Snack_UI/#Use", 44);
     }
 
     void OnUseSnack()

@@ -28,7 +28,9 @@ public abstract class CarriedThing : Button
     {
         Picture.Size = Extent * PictureSize;
         Picture.At = Extent / 2;
-        Value.Fill(-Width, 0, -3, -10);
+        // Small cells stand so close that the number must not hang over.
+        var (right, bottom) = Width < 66 ? (2, 0) : (-3, -10);
+        Value.Fill(-Width, 0, right, bottom);
     }
 }
 

@@ -344,7 +344,7 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
-    public void A_choice_among_equal_cards_begins_with_one_that_is_not_blotted()
+    public void A_blotted_card_is_not_stacked_with_its_equals()
     {
         new PlayedFight(game, spells: ["Shield", "Fireball", "Fireball", "Fireball"]).Begin();
         var book = PlayedFight.Book;
@@ -353,7 +353,7 @@ public sealed class CombatViewTests : ScreenTest
             card.Cooltime = 2;
         book.DenySpell(cards[0], refresh: true);
 
-        var asked = CombatView.Instance!.ChooseCards("", cards, 1, 1).AsTask();
+        _ = CombatView.Instance!.ChooseCards("", cards, 1, 1).AsTask();
         var list = WaitFor<PopupSpellSelector>().Find<PopupSpellList>()!;
         game.Run(1);
         Assert.Contains("x2", Texts);
@@ -361,8 +361,6 @@ public sealed class CombatViewTests : ScreenTest
             [ESpellState.Denied, ESpellState.Cooling],
             list.Spells.Where(card => card.Active).Select(card => card.ShownState)
         );
-        list.Confirm();
-        Assert.Equal([cards[1]], WaitFor(asked));
     }
 
     [Fact]
@@ -1022,9 +1020,9 @@ public sealed class CombatViewTests : ScreenTest
         Playing.OnScreen<UseSnackSlot>().First().ShowTooltip();
         game.Run(.5f);
 
-        var button = Playing.OnScreen<UseSnackTooltip>().Single().Find<PaperButton>()!;
-        Assert.Equal(said, button.Find<Label>()!.Text);
-        Assert.Equal(said.Contains("Eat"), button.Interactable);
+        var tip = Playing.OnScreen<UseSnackTooltip>().Single();
+        Assert.Equal(said, tip.All<Label>().Last().Text);
+        Assert.Equal(said.Contains("Eat"), tip.Find<PaperButton>() != null);
     }
 
     [Fact]

@@ -76,40 +76,39 @@ public sealed class InventoryTests : ScreenTest
         Assert.Equal("Snack", WaitFor<PopupNotice>().Find<Ribbon>()!.Find<Label>()!.Text);
     }
 
-    [Fact]
-    public void Empty_pockets_make_room_for_relics_together()
+    /// <summary>A spent marshmallow waits in the first slot until the next move.</summary>
+    [Theory]
+    [InlineData(-1, 0, false)]
+    [InlineData(65, 2, false)]
+    [InlineData(0, 2, true)]
+    public void The_first_slot_speaks_for_all(int first, int shown, bool canUse)
     {
-        PlayerJourney.EquipSnacks = [0, 0, 23, 0, 0, 0];
-        foreach (var relic in Relic.infos.Take(6))
-            Player.AddRelic(relic.name, -1);
+        PlayerJourney.EquipSnacks = [first, 10, -1, -1, -1, -1];
+        SnackManager.SetMapGameState(true);
         game.Step();
-        Assert.Equal((6, 6), (Seen<SnackPocket>().Length, Seen<RelicCell>().Length));
-        Player.AddRelic(Relic.infos[6].name, -1);
-        game.Step();
-        Assert.Equal(["Snack/RandomStarCandy"], Seen<SnackPocket>().Select(it => it.Picture.Path));
-        Assert.Equal(7, Seen<RelicCell>().Length);
-        Assert.Null(bar.Find<RoundButton>());
+        Assert.Equal(shown, Seen<UseSnackSlot>().Length);
+        Assert.Equal(canUse, SnackManager.CanUse(ESnack.HealJelly));
     }
 
     [Fact]
-    public void Relics_that_do_not_fit_lie_on_paper_that_a_button_lets_down()
+    public void Relics_shrink_to_fit_and_can_be_folded_away()
     {
-        foreach (var relic in Relic.infos.Take(30))
+        foreach (var relic in Relic.infos.Take(40))
             Player.AddRelic(relic.name, -1);
+        game.Step(2);
+        var last = Relic.Held()[^1];
+        Assert.Equal(40, Seen<RelicCell>().Length);
+        Assert.All(Seen<RelicCell>(), cell => Assert.Equal(60, cell.Width));
+        Assert.Contains("40", bar.All<Label>().Select(label => label.Text));
+
+        game.Click(bar.Find<RoundButton>()!);
+        Player.AddRelic(Relic.infos[40].name, -1);
         game.Step();
-        int inRow = Seen<RelicCell>().Length;
-        var (last, button) = (Relic.Held()[^1], bar.Find<RoundButton>()!);
-        Assert.InRange(inRow, 8, 12);
-        Assert.Equal(button, bar.IconOf(last));
-        Assert.Contains($"{30 - inRow}", bar.All<Label>().Select(label => label.Text));
-        game.Click(button);
-        game.Run(.5f);
-        Assert.Equal(30, Seen<RelicCell>().Length);
-        Assert.IsAssignableFrom<RelicCell>(bar.IconOf(last));
-        game.Click(bar.IconOf(last));
-        Assert.True(TooltipManager.Instance!.isShowingTooltips);
-        TooltipManager.ClearTooltips();
-        game.Click(new Vec2(540, 1500));
-        Assert.Equal(inRow, Seen<RelicCell>().Length);
+        Assert.Equal((0, 2), (Seen<RelicCell>().Length, Seen<SnackPocket>().Length));
+        Assert.Contains("41", bar.All<Label>().Select(label => label.Text));
+        Assert.Equal(bar.Find<RoundButton>(), bar.IconOf(last));
+
+        game.Click(bar.Find<RoundButton>()!);
+        Assert.Equal(41, Seen<RelicCell>().Length);
     }
 }

@@ -183,12 +183,10 @@ public sealed class PressTests : RunTest
 
     /// <summary>
     /// What a press has opened or changed must be laid out as well as the screen before it. A lifted
-    /// card and the relics let down lie over others, and without an account there is nothing to
-    /// show of one.
+    /// card lies over others, and without an account there is nothing to show of one.
     /// </summary>
     IEnumerable<string> FaultsOfEffect() =>
         Playing.OnScreen<SpellBookScrollView>().Any(hand => hand.IsDragging)
-        || InventoryView.Instance is { IsOpen: true }
         || Topmost is PopupCashShop && !ClientData.IsInitalized
             ? []
             : LayoutFaults.Find(game);

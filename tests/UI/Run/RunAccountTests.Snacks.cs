@@ -108,11 +108,11 @@ partial class RunAccountTests
         game.Click(CombatView.Instance!);
 
         Playing.OnScreen<UseSnackSlot>().First().ShowTooltip();
-        var use = Playing.OnScreen<UseSnackTooltip>().Single().Find<PaperButton>()!;
-        Assert.False(use.Interactable);
+        var tip = Playing.OnScreen<UseSnackTooltip>().Single();
+        Assert.Null(tip.Find<PaperButton>());
         game.RunUntil(() => SnackManager.CanUse(ESnack.HealJelly));
         game.Step();
-        Assert.True(use.Interactable);
+        Assert.NotNull(tip.Find<PaperButton>());
     }
 
     [Fact]
