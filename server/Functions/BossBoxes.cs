@@ -16,7 +16,10 @@ static class BossBoxes
         var box = run["boxes"][act];
         if (!box.Exists)
         {
-            int multiplier = Shop.NoAdsLevel(account);
+            int multiplier = Math.Max(
+                Shop.NoAdsLevel(account),
+                Shop.SkipsRewardAdverts(account) ? 3 : 0
+            );
             if (multiplier == 0 && !arguments.Flag("adsWatched"))
                 foreach (var (goods, price) in Products.Get("get_bossBox").Cost)
                     account.Pay(goods, price);

@@ -262,6 +262,9 @@ public static class Shop
             .Max(product => product?.Gives("noAds") == true ? product.Level : (int?)null)
         ?? 0;
 
+    internal static bool SkipsRewardAdverts(Account account) =>
+        account.Node["NoRewardAds"].Flag == true || Owned(account)["noads_reward"].Exists;
+
     static void OwnForGood(Account account, Product product) =>
         Require(Owned(account)[product.Id].MarkOnce(), error_exceeded_purchase_limit);
 

@@ -234,6 +234,8 @@ public sealed class PlayedRun
             {
                 _ when paid != null && WantsToPay(oneIn: 2) => paid,
                 _ when popup.Find<PopupSpellList>() is { } list => NextCard(list) ?? lit,
+                // Giving up a lost answer would end the session.
+                PopupYesNo { TitleTerm: "PopupNotice/#Notice_NetworkError_Title" } => lit,
                 PopupYesNo when !confirmed.Add(popup) => buttons.Find(button => button != lit),
                 // Otherwise the way to the boss can lead back into the canal for ever.
                 PopupYesNo { Name: "YesNoCanal" } => ButtonOf(

@@ -7,16 +7,39 @@ public static class BossBoxes
     public static void BossBoxGift(Headless game) => Offer(game, act: 0, difficulty: 0);
 
     public static void BossBoxThird(Headless game) =>
-        Open(game, act: 2, difficulty: 2, tickets: 1250);
+        Open(game, act: 2, difficulty: 2, tickets: 125);
 
     public static void BossBoxOpening(Headless game)
     {
         Open(game, act: 0, difficulty: 0);
-        game.Click("PopupBossBox/#Open");
+        game.Click("ViewCombat/AcquireOnceWithTicket");
         game.RunUntil(
             () => Playing.OnScreen<Picture>().Any(it => it.Width == 180 && it.At.Y < -99),
             seconds: 20
         );
+    }
+
+    public static void BossBoxOpened(Headless game)
+    {
+        BossBoxThird(game);
+        game.Click("ViewCombat/AcquireOnceWithTicket");
+        game.RunUntil(Playing.OnScreen<PopupNoticeGet>().Any, seconds: 20);
+        game.Run(1);
+        game.Press(Key.Escape);
+        game.Run(1);
+    }
+
+    public static void BossBoxFree(Headless game) => OpenOwning(game, "morvellan_noads_1x");
+
+    public static void BossBoxTriple(Headless game) => OpenOwning(game, "morvellan_noads_3x");
+
+    public static void BossBoxQuintuple(Headless game) => OpenOwning(game, "morvellan_noads_5x");
+
+    static void OpenOwning(Headless game, string advertRemoval)
+    {
+        Open(game, act: 0, difficulty: 0);
+        TestAccount.Current!.Edit(account => account.Own(advertRemoval));
+        game.Run(.5f);
     }
 
     /// <summary>The highest amounts, for an account without tickets.</summary>

@@ -85,7 +85,7 @@ sealed class BossBoxList : Node
                 }
             }
             // The light rests while the player is asked whether to try again.
-            await Frames.Until(() => ViewManager.Instance?.GetPopup("Retry") == null, token);
+            await Frames.Until(() => ViewManager.Instance?.GetPopup("YesNo") == null, token);
             await Frames.Seconds(delay, token);
             elapsed += delay;
             if (elapsed >= MoveDurationTime)

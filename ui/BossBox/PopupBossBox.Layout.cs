@@ -28,25 +28,36 @@ partial class PopupBossBox
         Size = (300, 124),
         Term = "Common/#Close",
     };
-    readonly PaperButton openButton = new()
+
+    /// <summary>The ways to open the box, one of which is shown.</summary>
+    readonly PaperButton freeButton = Pull("freeButton", "PopupBossBox/#Free"),
+        ticketButton = Pull("ticketButton", "PopupBossBox/#Ticket", "Icon/ticket"),
+        adsButton = Pull("adsButton", "PopupBossBox/#Advert", "Icon/film-projector"),
+        tripleButton = Pull("3xButton", "PopupBossBox/#Triple"),
+        quintupleButton = Pull("5xButton", "PopupBossBox/#Quintuple");
+
+    readonly Label nextBossLabel = new()
     {
         Anchor = (.5f, 1),
-        At = (164, 118),
-        Size = (688, 140),
-        Paper = ButtonPaper.Lamp,
-        TextSize = 50,
-        Term = "PopupBossBox/#Open",
+        At = (0, -34),
+        Size = (900, 44),
+        TextSize = 30,
+        Colour = TextQuiet,
+        Align = Vec2.Half,
+        Term = "PopupBossBox/#NextBoss",
     };
 
     public PopupBossBox()
     {
         ShowsBars = true;
         bossboxhelp.ExplainBy(ExplainBoxes);
-        foreach (var node in (Node[])[strips, bossboxhelp, backButton, openButton])
+        foreach (var node in (Node[])[strips, bossboxhelp, nextBossLabel, backButton, .. Pulls])
             page.Add(node);
     }
 
     protected override Node Page => page;
+
+    PaperButton[] Pulls => [freeButton, ticketButton, adsButton, tripleButton, quintupleButton];
 
     protected override Node[] Nodes => [Overlay, rays, box, page];
 
@@ -69,10 +80,24 @@ partial class PopupBossBox
             strips.Add(strip).At = (0, y + strip.Height / 2);
             y += strip.Height + Gap;
         }
-        page.Size = (PageWidth, StripsTop + y + 12);
+        page.Size = (PageWidth, StripsTop + y + (nextBossLabel.Active ? 44 : 12));
         float top = BoxRoom + (Screen.Height - BoxRoom - page.Height) / 2;
         page.At = (540, top);
         box.At = (540, top - 188);
         rays.At = box.At;
     }
+
+    static PaperButton Pull(string name, string noteTerm, string icon = "") =>
+        new()
+        {
+            Name = name,
+            Anchor = (.5f, 1),
+            At = (164, 118),
+            Size = (688, 140),
+            Paper = ButtonPaper.Lamp,
+            TextSize = 50,
+            Term = "PopupBossBox/#Open",
+            NoteTerm = noteTerm,
+            Icon = icon,
+        };
 }

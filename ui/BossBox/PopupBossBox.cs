@@ -20,11 +20,13 @@ public sealed partial class PopupBossBox : PopupBase
 
     static long Tickets => ClientData.GetLongResource("bossBoxTicket");
 
-    bool PaysTicket => !AdsButton.SkipsAdvert && Tickets > 0 && !hasWatched;
-
     protected override void OnCreate()
     {
-        openButton.Clicked += () => StartRandomSelection().Forget();
+        ticketButton.Term = "ViewCombat/AcquireOnceWithTicket";
+        freeButton.Clicked += OnClickFreeButton;
+        ticketButton.Clicked += OnClickTicketButton;
+        foreach (var button in (PaperButton[])[adsButton, tripleButton, quintupleButton])
+            button.Clicked += () => StartRandomSelection(needsAdvert: true).Forget();
         backButton.Clicked += OnBack;
         UpdateEnableBoxList();
     }
@@ -64,39 +66,48 @@ public sealed partial class PopupBossBox : PopupBase
                 .Range(0, TileLoop.MaxAct + 1)
                 .Select(step => new BossBoxList(step, won, isCurrent: step == CurrentStep)),
         ];
-        PlaceStrips();
         RefreshButtons();
     }
+
+    public void OnClickFreeButton() => StartRandomSelection().Forget();
+
+    public void OnClickTicketButton() => StartRandomSelection(paysTicket: true).Forget();
 
     void RefreshButtons()
     {
         if (isOpening)
             return;
         bool canAcquire = BossBox.CanAcquire && CurrentStep < BossBoxs.Length;
-        var texts = TextParameters.On(openButton);
-        texts.Set("Remain", $"{Tickets:N0}");
-        texts.Set("N", $"{ClientData.BossBoxMultiplier}");
-        (openButton.Icon, openButton.NoteTerm) =
-            !canAcquire ? ("", TileLoop.Act < TileLoop.MaxAct ? "PopupBossBox/#NextBoss" : "")
-            : PaysTicket ? ("Icon/ticket", "ViewCombat/AcquireOnceWithTicket")
-            : !AdsButton.SkipsAdvert && !hasWatched
+        var shown = ClientData.BossBoxMultiplier switch
+        {
+            0 => Tickets > 0 ? ticketButton : adsButton,
+            1 => freeButton,
+            3 => tripleButton,
+            _ => quintupleButton,
+        };
+        foreach (var button in Pulls)
+            (button.Active, button.Interactable) = (button == shown, canAcquire);
+        adsButton.Active &= canAcquire;
+        (adsButton.Icon, adsButton.NoteTerm) =
+            AdsButton.ShowsIcon && !hasWatched
                 ? ("Icon/film-projector", "PopupBossBox/#Advert")
-            : (
-                AdsButton.ShowsIcon && !hasWatched ? "Icon/film-projector" : "",
-                ClientData.BossBoxMultiplier > 1 ? "PopupBossBox/#Multiplied" : "PopupBossBox/#Free"
-            );
-        openButton.Interactable = canAcquire;
+                : ("", "PopupBossBox/#Free");
+        TextParameters.On(ticketButton).Set("Remain", $"{Tickets}");
+        nextBossLabel.Active = TileLoop.Act < 4 && !BossBox.CanAcquire;
         backButton.Paper = canAcquire ? ButtonPaper.Page : ButtonPaper.Lamp;
+        backButton.At = (shown.Active ? -358 : 0, backButton.At.Y);
+        PlaceStrips();
     }
 
-    async Task StartRandomSelection()
+    async Task StartRandomSelection(bool paysTicket = false, bool needsAdvert = false)
     {
         var token = UntilHidden;
         SetOpening(true);
         try
         {
-            bool paysTicket = PaysTicket;
-            if (!paysTicket && !(hasWatched = hasWatched || await AdsButton.WatchForBossBox(token)))
+            if (needsAdvert)
+                hasWatched = hasWatched || await AdsButton.WatchForBossBox(token);
+            if (needsAdvert && !hasWatched)
                 return;
             TopView.Instance?.HoldsStones = true;
             var drawing = Draw(paysTicket, token);
@@ -116,7 +127,8 @@ public sealed partial class PopupBossBox : PopupBase
     }
 
     /// <summary>
-    /// Returns null after a refusal, or if the player stops trying. Neither costs anything.
+    /// Returns null after a refusal, and if the player stops trying, who is then signed out. Neither
+    /// costs anything.
     /// </summary>
     static async Task<BossBoxPrize?> Draw(bool paysTicket, CancellationToken token)
     {
@@ -124,10 +136,14 @@ public sealed partial class PopupBossBox : PopupBase
         ViewManager.SetShowResourcePopupAll(false);
         try
         {
-            bool isAnswered = await PopupRetry.Attempt(Ask, token);
-            if (!isAnswered)
-                Analytics.LogEvent("BossBox_Fail_Exit");
-            if (isAnswered && prize == null)
+            while (await PopupRetry.FailureOf(Ask, token) != null)
+                if (!await WantsToRetry(token))
+                {
+                    Analytics.LogEvent("BossBox_Fail_Exit");
+                    ClientData.Logout();
+                    return null;
+                }
+            if (prize == null)
                 ViewManager
                     .Show<PopupNotice>()
                     .SetTitleAndMessage("Common/BossBox", "PopupBossBox/#Refused");
@@ -152,6 +168,15 @@ public sealed partial class PopupBossBox : PopupBase
                 Analytics.LogEvent(outcome);
             }
         }
+    }
+
+    static Task<bool> WantsToRetry(CancellationToken token)
+    {
+        var dialog = PopupYesNo.Open("PopupNotice/#Notice_NetworkError");
+        dialog.SetVoid();
+        dialog.OkTerm = "PopupNotice/#Notice_NetworkError_Button";
+        dialog.CancelTerm = "ViewMain/#ToTitle";
+        return dialog.IsConfirmed(token);
     }
 
     async Task OnEventEndSelection(BossBoxPrize prize, CancellationToken token)
@@ -180,6 +205,8 @@ public sealed partial class PopupBossBox : PopupBase
     void SetOpening(bool value)
     {
         isOpening = value;
-        HidesOnBack = openButton.Interactable = backButton.Interactable = !value;
+        HidesOnBack = backButton.Interactable = !value;
+        foreach (var button in Pulls)
+            button.Interactable = !value;
     }
 }

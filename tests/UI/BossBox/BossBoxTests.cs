@@ -4,10 +4,19 @@ namespace Morvellan.Tests;
 
 public sealed class BossBoxTests : ScreenTest
 {
-    const string OpenBox = "PopupBossBox/#Open";
+    /// <summary>The ways to open the box that are shown.</summary>
+    static PaperButton[] Pulls =>
+        [
+            .. Playing
+                .OnScreen<PopupBossBox>()
+                .Single()
+                .All<PaperButton>()
+                .Where(it => it.GetType() == typeof(PaperButton) && it != Close),
+        ];
 
-    static PaperButton Button(string term) =>
-        (PaperButton)PlayedFight.ButtonOf(Playing.OnScreen<PopupBossBox>().Single(), term);
+    static PaperButton Close =>
+        (PaperButton)
+            PlayedFight.ButtonOf(Playing.OnScreen<PopupBossBox>().Single(), "Common/#Close");
 
     /// <summary>The player waits for the prize, and can neither leave nor ask for another one.</summary>
     [Fact]
@@ -17,20 +26,20 @@ public sealed class BossBoxTests : ScreenTest
         var popup = WaitFor<PopupBossBox>();
         long tickets = ClientData.GetLongResource("bossBoxTicket");
         int opened = popup.CurrentStep;
-        Assert.True(Playing.Says($"You have {tickets:N0}."));
+        Assert.True(Playing.Says($"(tickets: {tickets})"));
 
         var prizes = popup
             .All<Node>()
             .Where(it => it.GetType().Name == "BossBoxList")
             .ElementAt(opened);
         string risen = "";
-        game.Click(OpenBox);
+        game.Click(Pulls.Single());
         game.RunUntil(
             () => Playing.OnScreen<PopupNoticeGet>().Any(),
             seconds: 20,
             step: () =>
             {
-                Assert.False(Button(OpenBox).Interactable || Button("Common/#Close").Interactable);
+                Assert.False(Pulls.Single().Interactable || Close.Interactable);
                 game.Press(Key.Escape);
                 risen =
                     popup
@@ -51,33 +60,30 @@ public sealed class BossBoxTests : ScreenTest
         game.Run(1);
         game.Press(Key.Escape);
         game.Run(1);
-        Assert.True(Playing.Says("The next boss has the next box."));
+        Assert.True(Playing.Says("Each boss has one box"));
         Assert.Equal(
             (tickets - 1, opened + 1, false, true),
             (
                 ClientData.GetLongResource("bossBoxTicket"),
                 popup.CurrentStep,
-                Button(OpenBox).Interactable,
-                Button("Common/#Close").Interactable
+                Pulls.Single().Interactable,
+                Close.Interactable
             )
         );
     }
 
     [Theory]
-    [InlineData(nameof(BossBoxes.BossBoxThird), "ticket", "You have 1,250.")]
-    [InlineData(nameof(BossBoxes.BossBoxGateway), "film-projector", "Watch an advert.")]
-    public void The_button_says_what_a_box_takes_and_that_owners_of_an_advert_removal_pay_nothing(
-        string scene,
-        string icon,
-        string price
-    )
+    [InlineData(nameof(BossBoxes.BossBoxGateway), "adsButton", "Watch an advert.")]
+    [InlineData(nameof(BossBoxes.BossBoxThird), "ticketButton", "(tickets: 125)")]
+    [InlineData(nameof(BossBoxes.BossBoxFree), "freeButton", "It costs nothing.")]
+    [InlineData(nameof(BossBoxes.BossBoxTriple), "3xButton", "×3")]
+    [InlineData(nameof(BossBoxes.BossBoxQuintuple), "5xButton", "×5")]
+    public void The_account_decides_how_a_box_is_opened(string scene, string shown, string said)
     {
         Scenes.Open(scene, game);
-        Assert.Matches($"Icon/{icon}.*{price}|{price}.*Icon/{icon}", SeenOn(Button(OpenBox)));
 
-        TestAccount.Current!.Edit(account => account.Own("morvellan_noads_1x"));
-        game.Step();
-        Assert.Contains("It costs nothing.", SeenOn(Button(OpenBox)));
+        Assert.Equal(shown, Pulls.Single().Name);
+        Assert.Contains(said, SeenOn(Pulls.Single()));
     }
 
     [Fact]
