@@ -10,9 +10,6 @@ partial interface IRunScreen
 
     Task ShowNothingGained();
 
-    /// <summary>Tells how a gamble went, before its outcome is applied.</summary>
-    Task ShowLuck(bool isLucky);
-
     /// <summary>The player must pick exactly <paramref name="count"/> of the spells.</summary>
     Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count);
 }
@@ -33,8 +30,6 @@ partial class NoRunScreen
     }
 
     public virtual Task ShowNothingGained() => Task.CompletedTask;
-
-    public Task ShowLuck(bool isLucky) => Task.CompletedTask;
 
     public Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count) =>
         Task.FromResult(ChooseOwned(ESpellChange.Remove, offered, count));

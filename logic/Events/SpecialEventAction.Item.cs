@@ -234,8 +234,7 @@ partial class SpecialEventAction
         }
 
         /// <summary>A percentage takes effect through the "_Value" pair that follows it.</summary>
-        public static bool IsPercentage(string key) =>
-            key.Contains("Rate") && !key.EndsWith("_Value");
+        static bool IsPercentage(string key) => key.Contains("Rate") && !key.EndsWith("_Value");
 
         static void SetAmount(Reward bundle, string key, int amount)
         {

@@ -54,7 +54,7 @@ public sealed partial class SpecialEventAction
             var price when PlayerJourney.Gold < price.Gold => ELack.Gold,
             var price when Player.EtherCount < price.Ether => ELack.Ether,
             var price when !price.Relics!.All(Player.HasRelic) => ELack.Relic,
-            var price when !HasSpells(price) || StrengthensNothing => ELack.Spell,
+            var price when !HasSpells(price) => ELack.Spell,
             _ => ELack.None,
         };
     }
@@ -85,14 +85,6 @@ public sealed partial class SpecialEventAction
     /// <summary>Whether an outcome only strengthens spells, and none can be any more.</summary>
     public bool StrengthensInVain =>
         Results?.Any(static result => result.Reward is { StrengthensNothing: true }) == true;
-
-    /// <summary>
-    /// Whether the choice only strengthens spells and no spell can be strengthened any more, so that
-    /// its price would be lost.
-    /// </summary>
-    bool StrengthensNothing =>
-        Results is [_, ..]
-        && Results.All(result => result is { NextEvent: null, Reward.StrengthensNothing: true });
 
     static bool HasSpells(Reward price) =>
         price.Spells!.All(Player.HasSpell)

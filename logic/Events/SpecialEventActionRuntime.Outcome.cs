@@ -17,15 +17,11 @@ partial class SpecialEventActionRuntime
     {
         var run = RunState.Current;
         AddConversions();
-        var payReason = ReasonOf(Pay) with { reason = "Price" };
-        var penaltyReason = thrown is { } roll
-            ? SRewardReason.From("Die", ("ROLL", $"{roll}"))
-            : ReasonOf(Penalty);
+        var (payReason, penaltyReason) = (ReasonOf(Pay), ReasonOf(Penalty));
         if (!await Run(() => SelectSpellToRemove(Pay), PayPrice) || Player.IsDead())
             return false;
         if (
             !await Run(
-                ShowLuck,
                 GiveReward,
                 GiveConsolation,
                 () => SelectSpellToRemove(Penalty),
@@ -108,9 +104,6 @@ partial class SpecialEventActionRuntime
 
     static SRewardReason ReasonOf(Reward? loss) =>
         loss?.SpellSelect?.Count > 0 ? SRewardReason.Picked : default;
-
-    Task ShowLuck() =>
-        isLucky is { } lucky ? IRunScreen.Current.ShowLuck(lucky) : Task.CompletedTask;
 
     static Task Lose(ref Reward? part, SRewardReason reason)
     {

@@ -34,16 +34,6 @@ public sealed partial class SpecialEventActionRuntime
     [JsonIgnore]
     public SpecialEventAction? action;
 
-    /// <summary>
-    /// How a gamble went; a gamble lists its failure last. Null for other choices and after a load.
-    /// </summary>
-    [JsonIgnore]
-    bool? isLucky;
-
-    /// <summary>The die that made the penalty higher. Null without one and after a load.</summary>
-    [JsonIgnore]
-    int? thrown;
-
     public bool LeadsOn => !string.IsNullOrEmpty(NextEvent);
 
     public void Init(SpecialEventAction action)
@@ -68,8 +58,6 @@ public sealed partial class SpecialEventActionRuntime
         if (PickResult(action.Results ?? []) is { } result)
         {
             NextEvent = result.NextEvent;
-            if (action.Results is [_, .., var failure])
-                isLucky = result != failure;
             if (result.Reward != null)
                 RollReward(result.Reward);
             if (result.Penalty != null)
@@ -122,9 +110,7 @@ public sealed partial class SpecialEventActionRuntime
             if (!TakeTag(tag))
                 return 0;
             eventRuntime.SetTempValue("DiceCount", eventRuntime.GetTempValue("DiceCount") + 1);
-            int roll = Player.Range(0, HighestRoll + 1, "");
-            thrown = roll;
-            return roll;
+            return Player.Range(0, HighestRoll + 1, "");
         }
     }
 

@@ -22,13 +22,17 @@ public sealed class SpecialEventRuntime
     /// <summary>The choices shown, in their order on the screen.</summary>
     public List<SpecialEventActionRuntime> Actions = [];
 
-    public static SpecialEventRuntime Init(SpecialEvent specialEvent) =>
-        new()
+    /// <summary>Also records the event as met, even if its conditions then keep it away.</summary>
+    public static SpecialEventRuntime Init(SpecialEvent specialEvent)
+    {
+        UnlockManager.MeetEvent(specialEvent.EventName);
+        return new()
         {
             EventName = specialEvent.EventName,
             RefreshCount = specialEvent.IsOpening ? OpeningRefreshes : 0,
             TempValues = new(specialEvent.TempValues ?? []),
         };
+    }
 
     public int GetTempValue(string name) => TempValues.GetValueOrDefault(name);
 

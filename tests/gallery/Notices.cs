@@ -90,8 +90,6 @@ public static class Notices
         Sheet(() =>
             [
                 Get(it => it.SetHealth(31)),
-                Get(it => it.SetLuck(true)),
-                Get(it => it.SetLuck(false), isLoss: true),
                 Get(it => it.SetLevel(7)),
                 Get(
                     it =>
@@ -99,7 +97,7 @@ public static class Notices
                         it.SetElement(SElement.Rainbow);
                         it.SetTitle(
                             "PopupNotice/#Notice_LoseEther_Title",
-                            SRewardReason.From("Price")
+                            SRewardReason.FromRelic("Leaf")
                         );
                     },
                     isLoss: true

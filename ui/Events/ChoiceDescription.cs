@@ -50,56 +50,18 @@ static class ChoiceDescription
         return parameters;
 
         static IEnumerable<(string, string)> Gains(string prefix, Item? item) =>
-            item == null
-                ? []
-                : Describe(prefix, item, item.GetRewardCounts().Select(AsItArrives), GainColour);
+            item == null ? [] : Describe(prefix, item, item.GetRewardCounts(), GainColour);
 
         IEnumerable<(string, string)> Losses(string prefix, Item? item) =>
-            item == null
-                ? []
-                : Describe(
-                    prefix,
-                    item,
-                    item.GetPenaltyCounts(played).Select(AsItLeaves),
-                    LossColour
-                );
+            item == null ? [] : Describe(prefix, item, item.GetPenaltyCounts(played), LossColour);
     }
 
-    /// <summary>
-    /// Relics, runes and options change gold, ether and healing. A "Rate" is a percentage.
-    /// </summary>
-    static (string, int) AsItArrives((string Key, int Amount) count) =>
-        count.Key switch
-        {
-            var key when Item.IsPercentage(key) => count,
-            "Ether" => (count.Key, PlayerJourney.EtherGained(count.Amount)),
-            ['G', 'o', 'l', 'd', ..] => (count.Key, PlayerJourney.GoldGained(count.Amount)),
-            ['H', 'e', 'a', 'l', 't', 'h', not 'M', ..] or "Health" => (
-                count.Key,
-                PlayerJourney.HealthGained(count.Amount)
-            ),
-            _ => count,
-        };
-
-    /// <summary>"GoldenChain" pays for a part of the health.</summary>
-    static (string, int) AsItLeaves((string Key, int Amount) count) =>
-        count.Key.StartsWith("Health")
-        && !count.Key.StartsWith("HealthMax")
-        && !Item.IsPercentage(count.Key)
-            ? (count.Key, count.Amount - PlayerJourney.GoldForHealth(count.Amount))
-            : count;
-
-    /// <summary>Explains ether, and the spells and relics that the outcomes name.</summary>
+    /// <summary>Explains the spells and relics that the outcomes name.</summary>
     public static STooltip Tooltip(SpecialEventAction action)
     {
         var tooltip = new STooltip();
-        var items = (action.Results ?? [])
-            .SelectMany(r => new[] { r.Reward, r.Penalty })
-            .OfType<Item>()
-            .ToList();
-        if (items.Append(action.Pay).Any(MovesEther))
-            tooltip.keywords.Add("Ether");
-        foreach (var item in items)
+        var items = (action.Results ?? []).SelectMany(r => new[] { r.Reward, r.Penalty });
+        foreach (var item in items.OfType<Item>())
         {
             foreach (string relic in item.Relics ?? [])
                 if (RelicManager.TryGetInfo(relic, out var info))
@@ -115,10 +77,6 @@ static class ChoiceDescription
         }
         return tooltip;
     }
-
-    /// <summary>Whether the player gains or loses ether. A dissolved spell turns into some.</summary>
-    static bool MovesEther(Item? item) =>
-        item?.Counts?.Keys.Any(key => key == "Ether" || key.StartsWith("Decompose")) == true;
 
     /// <summary>A die for a gamble; otherwise the thing that the choice is taken for.</summary>
     public static string Picture(SpecialEventAction action)

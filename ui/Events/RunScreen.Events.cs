@@ -17,14 +17,6 @@ partial class RunScreen
         await WaitUntilClosed([notice]);
     }
 
-    public async Task ShowLuck(bool isLucky)
-    {
-        await MenuClosed();
-        var notice = ViewManager.Show<PopupNoticeGet>(isLucky ? "NoticeGet" : "NoticeLose");
-        notice.SetLuck(isLucky);
-        await WaitUntilClosed([notice]);
-    }
-
     public async Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count)
     {
         await MenuClosed();

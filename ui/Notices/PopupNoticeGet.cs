@@ -291,20 +291,6 @@ public sealed class PopupNoticeGet : NoticeBase
         okButton.Term = "Common/#Close";
     }
 
-    public void SetLuck(bool isLucky)
-    {
-        string outcome = isLucky ? "Lucky" : "Unlucky";
-        var die = NoticePage.Picture("Choice/Chance");
-        die.Lit = isLucky;
-        Show(
-            Kind.Notice,
-            outcome + "_Title",
-            die,
-            NoticePage.Text(term: $"{Titles}{outcome}_Message")
-        );
-        CloseByItself();
-    }
-
     /// <summary>Says something that brings the player nothing to take.</summary>
     public void SetNotice(string message, params (string name, string value)[]? parameters)
     {

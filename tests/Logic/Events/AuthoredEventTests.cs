@@ -71,7 +71,7 @@ public sealed class AuthoredEventTests
     }
 
     [Fact]
-    public void Strengthening_is_not_sold_to_a_book_without_a_spell_for_it()
+    public void Strengthening_is_sold_even_to_a_book_without_a_spell_for_it()
     {
         const int PaidStrengthening = 3701;
         StartRun(isRich: true);
@@ -86,7 +86,7 @@ public sealed class AuthoredEventTests
         foreach (int spell in Player.ReinforcableSpells)
             Player.DelSpell(SpellDef.GetKey(spell));
 
-        Assert.Equal(SpecialEventAction.ELack.Spell, action.GetLack(played));
+        Assert.Equal(SpecialEventAction.ELack.None, action.GetLack(played));
         Assert.True(action.StrengthensInVain);
     }
 

@@ -71,12 +71,12 @@ public sealed partial class EventViewTests : ScreenTest
         var playing = Play("DiceToad");
 
         game.Click("SpecialEvent/#SE_DiceToad_Op0");
-        game.RunUntil(() => Texts.Any(text => text.StartsWith("The die shows")));
         game.RunUntil(() => SpecialEventManager.Current!.EventCount == 2, step: DismissNotice);
+        game.Run(1);
         game.Click("SpecialEvent/#SE_DiceToad_Op3");
 
         Assert.Contains(Texts, text => text.Contains("you have had 1."));
-        game.RunUntil(() => playing.IsCompletedSuccessfully);
+        game.RunUntil(() => playing.IsCompletedSuccessfully, step: DismissNotice);
         Assert.True(PlayerJourney.Gold > 100);
         game.RunUntil(() => !Playing.OnScreen<SpecialEventView>().Any());
     }
@@ -186,24 +186,6 @@ public sealed partial class EventViewTests : ScreenTest
     }
 
     [Fact]
-    public void A_price_in_health_leaves_out_what_a_relic_pays_in_gold()
-    {
-        (PlayerJourney.Gold, Player.HealthMax) = (100, 200);
-        var definition = SpecialEventManager.AllEvents.Single(it => it.EventName == "MoonLadder");
-        var played = SpecialEventManager.BeginEvent("MoonLadder")!;
-        Assert.Equal("50", PriceOfClimb());
-
-        Player.AddRelic(RelicId.GoldenChain, -1);
-        Assert.Equal("45", PriceOfClimb());
-
-        string PriceOfClimb()
-        {
-            var button = new SpecialEventButton(definition, played.Actions[0].action!, played);
-            return Price.Match(Markup.Plain(Terms.Translate(button.Text.Term, button))).Value;
-        }
-    }
-
-    [Fact]
     public void A_choice_says_what_strengthening_costs_under_an_allergy_to_ink()
     {
         Carry("ReinforceRejection_Lv1");
@@ -280,11 +262,6 @@ public sealed partial class EventViewTests : ScreenTest
                 );
                 foreach (Match amount in Amount.Matches($"{choice.Text.Text} {outcome}"))
                     colours.Add((amount.Groups[1].Value != "", amount.Groups[3].Value));
-                if ($"{choice.Text.Text} {outcome}".Contains("</color> ether"))
-                {
-                    choice.Help.Click();
-                    Assert.Contains("Ether", Texts);
-                }
                 if (ShownThings.NameOf(picture) is not { } name)
                     continue;
                 choice.Help.Click();
@@ -302,9 +279,6 @@ public sealed partial class EventViewTests : ScreenTest
     [GeneratedRegex(@"\b(?:(lose|pay)|(gain|heal)) <color=(#\w+)>\d", RegexOptions.IgnoreCase)]
     private static partial Regex Amount { get; }
 
-    [GeneratedRegex(@"\d+")]
-    private static partial Regex Price { get; }
-
     [Fact]
     public void The_taken_choice_stays_lit_and_nothing_else_can_be_pressed()
     {
@@ -319,19 +293,6 @@ public sealed partial class EventViewTests : ScreenTest
             choices.Select(it => Pointer.HitsAt(Headless.Middle(it)).Contains(it)),
             Assert.False
         );
-    }
-
-    [Fact]
-    public void A_gamble_says_how_it_went()
-    {
-        int gold = PlayerJourney.Gold;
-        var playing = Play("FloatingCoin");
-        WaitFor<SpecialEventView>().Buttons.First(it => it.action.Results?.Length > 1).Click();
-
-        string title = WaitFor<PopupNoticeGet>().Find<Ribbon>()!.Text;
-        game.RunUntil(() => playing.IsCompletedSuccessfully);
-
-        Assert.Equal(PlayerJourney.Gold > gold ? "Luck is with you" : "No luck this time", title);
     }
 
     static void DismissNotice() => Playing.OnScreen<NoticeBase>().FirstOrDefault()?.Hide();

@@ -273,22 +273,12 @@ public sealed class ViewManagerTests
     [Fact]
     public void A_run_goes_on_only_when_the_player_has_read_how_it_went()
     {
-        foreach (
-            var tell in (Func<Task>[])
-                [
-                    IRunScreen.Current.ShowNothingGained,
-                    () => IRunScreen.Current.ShowLuck(true),
-                    () => IRunScreen.Current.ShowLuck(false),
-                ]
-        )
-        {
-            var told = tell();
-            game.Run(1);
-            Assert.False(told.IsCompleted);
-            game.Click((540, 960));
-            game.Run(1);
-            Assert.True(told.IsCompleted);
-        }
+        var told = IRunScreen.Current.ShowNothingGained();
+        game.Run(1);
+        Assert.False(told.IsCompleted);
+        game.Click((540, 960));
+        game.Run(1);
+        Assert.True(told.IsCompleted);
     }
 
     [Fact]

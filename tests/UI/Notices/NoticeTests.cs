@@ -18,8 +18,6 @@ public sealed class NoticeTests : ScreenTest
             { "A rune for you, Epic", it => it.SetRune("Rune_HP", 3) },
             { "A present for today, Goods/daily, Close", it => it.SetDaily() },
             { "Nothing gained, Goods/nothing, Close", it => it.SetEmpty() },
-            { "Luck is with you, Choice/Chance", it => it.SetLuck(true) },
-            { "No luck this time, Choice/Chance", it => it.SetLuck(false) },
             {
                 "Boss ash, Goods/bossAsh, x5, Candlelight, Act 1, x2, Act 3, x3",
                 it => it.SetBossAshes(new(3, [2, 0, 3]))
@@ -68,19 +66,6 @@ public sealed class NoticeTests : ScreenTest
         PlayerJourney.Gain(new() { Spells = ["EnergeShield"] });
 
         Assert.Contains("Gain 6 shield", SeenOn(notice));
-    }
-
-    [Theory]
-    [InlineData(true, "Luck is with you")]
-    [InlineData(false, "No luck this time")]
-    public void Light_shines_behind_good_luck_only(bool isLucky, string said)
-    {
-        Open();
-        _ = IRunScreen.Current.ShowLuck(isLucky);
-        var notice = WaitFor<PopupNoticeGet>();
-
-        Assert.Contains(said, SeenOn(notice));
-        Assert.Equal(isLucky, notice.All<LightRays>().Any());
     }
 
     [Fact]
