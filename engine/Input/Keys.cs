@@ -95,6 +95,9 @@ public static class Keys
     /// </summary>
     public static bool WentDown(Key key) => wentDown.Contains(key);
 
+    /// <summary>Whether any key was pressed in this frame and no widget handled it.</summary>
+    public static bool AnyWentDown => wentDown.Count > 0;
+
     public static bool IsHeld(Key key) => held.Contains(key);
 
     internal static void BeginFrame() => wentDown.Clear();

@@ -105,7 +105,7 @@ partial class TileLoop
         [
             .. from rule in Curr.MovableTiles
             from tile in Curr.GetCurrNeighbors(rule.TileType, rule.Range)
-            where !tile.IsClosed
+            where tile.Type != EMapTile.VOID
             select tile,
         ];
 

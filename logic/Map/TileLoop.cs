@@ -171,9 +171,7 @@ public sealed partial class TileLoop
         WithdrawFogAfter(Curr.PrevTileEvent);
         Curr.PrevTileEvent = EMapEvent.NONE;
         await PushFog();
-        // A loaded run closes its tile again, which must not change what the next tile brings.
-        if (!isVisited)
-            Player.ResetRandom();
+        Player.ResetRandom();
         PlayerJourney.UpdateTimeAndLastRec(GetCurrentLocation());
         SaveSlot.SaveCurrent(isCheckPoint: true);
     }

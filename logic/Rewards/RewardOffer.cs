@@ -19,6 +19,7 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
 {
     public IReadOnlyList<RewardItem> SpellChoices => reward.SpellItems ?? [];
     public IReadOnlyList<RewardItem> RelicChoices => reward.RelicItems ?? [];
+    public bool HasContent => reward.HasContent();
     public bool HasBossBox => reward.BossBox > 0 && BossBox.CanAcquire;
 
     /// <summary>Gives everything that needs no choice.</summary>

@@ -63,12 +63,12 @@ public static class NewRun
     }
 
     /// <summary>Clears what the account remembers of the last run of this kind.</summary>
-    static Task ResetAccountRecords()
+    static async Task ResetAccountRecords()
     {
         if (!ClientData.IsInitalized)
-            return Task.CompletedTask;
+            return;
+        await ClientData.ResetBossBox(Player.IsGatewayRun);
         ClientData.ResetRestartCounts(Player.IsGatewayRun);
-        return ClientData.ResetBossBox(Player.IsGatewayRun);
     }
 
     /// <summary>

@@ -18,12 +18,9 @@ public sealed partial class PopupRestartCombat : PopupBase
         seedResetText.Set("REMAIN", $"{remain}");
         seedResetText.Set("COUNT", $"{ClientData.SeedResets}");
         randomSeedResetToggle.Interactable = remain > 0;
-        randomSeedResetToggle.Changed += _ => ShowPrice();
         confirm.Clicked += () => OnClickConfirm().Forget();
-        ShowPrice();
+        confirm.SetAux("<sprite name=stone>5");
     }
-
-    void ShowPrice() => confirm.SetAux($"<sprite name=stone> {Price}");
 
     async Task OnClickConfirm()
     {

@@ -53,8 +53,7 @@ partial class MapView
 
     bool IsOnElite => World.Curr.Face == TileFace.Elite;
 
-    void SetFocus_EliteTile(TutorialState state) =>
-        state.focus = IsOnElite ? World.Curr : LastTile(TileFace.Elite);
+    void SetFocus_EliteTile(TutorialState state) => state.focus = LastTile(TileFace.Elite);
 
     void SetFocus_BossTile(TutorialState state) =>
         (state.focus, state.focusOffset, state.focusDelta) = (

@@ -6,7 +6,7 @@ partial class PopupMerchant
 
     readonly Label MerchantTalkText = new()
     {
-        At = (870, 293),
+        At = (870, 327),
         Size = (340, 104),
         TextSize = 36,
         LineHeight = 1.2f,
@@ -40,11 +40,11 @@ partial class PopupMerchant
             Children =
             [
                 new Prop(LayStall, new(0, 830, 1080, 1840)),
-                new Prop(LaySpeech, new(650, 210, 1080, 430)),
+                new Prop(LaySpeech, new(650, 210, 1080, 430)) { At = (0, 34) },
                 MerchantTalkText,
                 new Column
                 {
-                    At = (98, 232),
+                    At = (98, 258),
                     Pivot = (.5f, 0),
                     Fit = Fit.Both,
                     Spacing = (0, 20),

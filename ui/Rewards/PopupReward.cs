@@ -66,6 +66,11 @@ public sealed partial class PopupReward : PopupBase
 
     async Task Open()
     {
+        if (!offer.HasContent)
+        {
+            Hide();
+            return;
+        }
         await Show(offer.Open(save: !dontSave));
         Refresh();
         ShowTutorial();

@@ -22,6 +22,7 @@ partial class PlayManager
                 Log.Info("Report Failed");
                 var notice = ServerCall.ShowFailure(failure);
                 await notice.Closed(stop);
+                KeepErrorLog(failure);
             }
             return false;
         }
@@ -43,8 +44,8 @@ partial class PlayManager
     }
 
     /// <summary>
-    /// Gives up the run in the current slot without entering it. Returns false if it is still
-    /// there, in which case no new run may replace it.
+    /// Gives up the run in the current slot without entering it, and announces the ashes of its
+    /// bosses. Returns false if it is still there, in which case no new run may replace it.
     /// </summary>
     public static async Task<bool> WithdrawSavedGame(CancellationToken stop)
     {
@@ -57,6 +58,7 @@ partial class PlayManager
             slot.LoadGame();
             if (!await ProcessGameover(EGameEndType.Withdraw, stop))
                 slot.LoadData();
+            await ShowBossAshes(stop);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -81,7 +83,7 @@ partial class PlayManager
     {
         try
         {
-            using var _ = TopView.Block(alpha: 0);
+            using var _ = TopView.Block(alpha: .8f);
             return (await RunEnd.Report(endType), null);
         }
         catch (ServerException error)
@@ -93,7 +95,6 @@ partial class PlayManager
         {
             Log.Error($"ProcessGameover: {error}");
             Log.Info("Failed to report game results to server. It will try again.");
-            KeepErrorLog(error);
             return (false, error);
         }
     }

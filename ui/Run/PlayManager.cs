@@ -159,7 +159,6 @@ public sealed partial class PlayManager : Component
     public static void ExitGame(bool goToLobby)
     {
         StopGame();
-        SaveSlot.Current?.SaveTime();
         Instance?.playing = null;
         if (goToLobby)
             Views.GoToLobbyView();

@@ -231,15 +231,19 @@ public sealed class TileLoopTests
         Assert.False(near.IsClosed || far.IsClosed);
     }
 
-    [Fact]
-    public async Task An_override_without_open_tiles_leaves_the_usual_moves()
+    /// <summary>A visited lake can be leapt to. Without any, the usual moves are left.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 4)]
+    public async Task An_override_offers_every_tile_of_its_kind(bool hasLake, int offered)
     {
-        map.GetTile(3, 3)!.Type = LAKE;
+        if (hasLake)
+            map.GetTile(3, 3)!.Type = LAKE;
         map.GetTile(3, 3)!.State |= EMapTileState.CLOSED;
         TileLoop.AddMovable(LAKE, 999);
         await Enter(EMPTY);
 
-        Assert.Equal(4, map.SelectableTiles.Count());
+        Assert.Equal(offered, map.SelectableTiles.Count());
     }
 
     [Fact]

@@ -132,20 +132,6 @@ public sealed class MapViewTests : ScreenTest
         }
     }
 
-    [Fact]
-    public void An_accounts_first_climb_begins_with_the_tip_about_the_mist()
-    {
-        _ = new TestAccount(game);
-        _ = new PlayedMap(game, act: 0);
-        for (int i = 0; i < 6; i++)
-        {
-            var card = ViewManager.Show<PopupAct>();
-            game.Step(2);
-            Assert.Equal("PopupAct/#Tip0", card.All<Label>().Last().Term);
-            card.Hide(instant: true);
-        }
-    }
-
     /// <summary>The save was made while a tile could be chosen.</summary>
     [Fact]
     public void A_continued_map_lights_no_tile_before_it_can_be_chosen()

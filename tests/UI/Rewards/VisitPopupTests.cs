@@ -737,7 +737,7 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNoticesUntil(() => visit.IsCompleted);
 
         Assert.Equal(
-            taken == "Meditation" ? numbers[0] * 200 / 100 : numbers[^1],
+            taken == "Meditation" ? (int)MathF.Ceiling(numbers[0] / 100f * 200) : numbers[^1],
             taken.StartsWith("Training") ? Player.HealthMax - 200 : Player.Health - 50
         );
     }
