@@ -12,7 +12,7 @@ partial class PopupBossBox
     readonly LightRays rays = new() { Size = (1500, 1500), Colour = Lamp.Fade(.62f) };
     readonly WrappedBox box = new();
     readonly PopupPage page = new() { Pivot = (.5f, 0), TitleTerm = "Common/BossBox" };
-    readonly Node strips = new() { At = (PageWidth / 2, StripsTop) };
+    readonly Node strips = new() { At = (PageWidth / 2, StripsTop), Pivot = (.5f, 0) };
     readonly RoundButton bossboxhelp = new()
     {
         At = (934, 28),
@@ -70,7 +70,6 @@ partial class PopupBossBox
         return base.Disappear(seconds);
     }
 
-    /// <summary>Centres the box, the page and the buttons below the top bar.</summary>
     void PlaceStrips()
     {
         strips.Clear();
@@ -80,7 +79,13 @@ partial class PopupBossBox
             strips.Add(strip).At = (0, y + strip.Height / 2);
             y += strip.Height + Gap;
         }
-        page.Size = (PageWidth, StripsTop + y + (nextBossLabel.Active ? 44 : 12));
+        strips.Size = (0, y);
+    }
+
+    /// <summary>Centres the box, the page and the buttons below the top bar.</summary>
+    void FitPage()
+    {
+        page.Size = (PageWidth, StripsTop + strips.Height + (nextBossLabel.Active ? 44 : 12));
         float top = BoxRoom + (Screen.Height - BoxRoom - page.Height) / 2;
         page.At = (540, top);
         box.At = (540, top - 188);

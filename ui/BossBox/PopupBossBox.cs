@@ -66,6 +66,7 @@ public sealed partial class PopupBossBox : PopupBase
                 .Range(0, TileLoop.MaxAct + 1)
                 .Select(step => new BossBoxList(step, won, isCurrent: step == CurrentStep)),
         ];
+        PlaceStrips();
         RefreshButtons();
     }
 
@@ -96,7 +97,7 @@ public sealed partial class PopupBossBox : PopupBase
         nextBossLabel.Active = TileLoop.Act < 4 && !BossBox.CanAcquire;
         backButton.Paper = canAcquire ? ButtonPaper.Page : ButtonPaper.Lamp;
         backButton.At = (shown.Active ? -358 : 0, backButton.At.Y);
-        PlaceStrips();
+        FitPage();
     }
 
     async Task StartRandomSelection(bool paysTicket = false, bool needsAdvert = false)
