@@ -57,17 +57,20 @@ public sealed class SpecialEventGroupRuntime
     SpecialEventGroup group = new();
 
     /// <summary>
-    /// Lists the events that may appear. A loaded deck goes on at its place, but in this order.
+    /// Keeps a loaded deck's order. Events that may no longer appear are removed, new ones
+    /// appended.
     /// </summary>
     public void Init(SpecialEventGroup group)
     {
         this.group = group;
-        EventIndices =
+        int[] allowed =
         [
             .. Enumerable
                 .Range(0, group.Events.Length)
                 .Where(index => Player.IsAppearableEvent(group.Events[index].EventName)),
         ];
+        EventOffset -= EventIndices.Take(EventOffset).Count(index => !allowed.Contains(index));
+        EventIndices = [.. EventIndices.Intersect(allowed).Union(allowed)];
     }
 
     public float GetWeight() => group.Weight;

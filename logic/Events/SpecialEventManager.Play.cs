@@ -112,6 +112,7 @@ partial class SpecialEventManager
     {
         if (Prepare(played) == null)
             return null;
+        UnlockManager.MeetEvent(played.EventName);
         if (save)
             SaveSlot.SaveCurrent();
         return played;

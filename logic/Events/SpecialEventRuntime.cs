@@ -22,17 +22,13 @@ public sealed class SpecialEventRuntime
     /// <summary>The choices shown, in their order on the screen.</summary>
     public List<SpecialEventActionRuntime> Actions = [];
 
-    /// <summary>Also records the event as met, even if its conditions then keep it away.</summary>
-    public static SpecialEventRuntime Init(SpecialEvent specialEvent)
-    {
-        UnlockManager.MeetEvent(specialEvent.EventName);
-        return new()
+    public static SpecialEventRuntime Init(SpecialEvent specialEvent) =>
+        new()
         {
             EventName = specialEvent.EventName,
             RefreshCount = specialEvent.IsOpening ? OpeningRefreshes : 0,
             TempValues = new(specialEvent.TempValues ?? []),
         };
-    }
 
     public int GetTempValue(string name) => TempValues.GetValueOrDefault(name);
 

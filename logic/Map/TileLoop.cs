@@ -52,7 +52,7 @@ public sealed partial class TileLoop
         // The choice that the save has interrupted is offered again once the map is open.
         if (MapData.Current != null)
             Select([]);
-        while (!Player.IsDead())
+        while (!IsLost)
         {
             if (MapData.Current is null or { PrevTileEvent: EMapEvent.BOSS })
             {
@@ -89,10 +89,13 @@ public sealed partial class TileLoop
         SaveSlot.SaveCurrent();
     }
 
+    /// <summary>A lost fight that has been loaded before its end is ended first.</summary>
+    static bool IsLost => Player.IsDead() && CombatData.Instance is not { IsDecided: false };
+
     /// <summary>Plays the current map until its boss is beaten or the player is dead.</summary>
     async Task Climb()
     {
-        while (!Player.IsDead())
+        while (!IsLost)
         {
             bool isVisited = Curr.GetCurrentTile().IsClosed;
             if (!isVisited)
@@ -112,7 +115,7 @@ public sealed partial class TileLoop
             { CurrTileEvent: EMapEvent.NONE, PrevTileEvent: EMapEvent.NONE, ReservedTileEvents: [] }
         )
             await Arrive();
-        while (!Player.IsDead() && await TakeEvent() is { } mapEvent)
+        while (!IsLost && await TakeEvent() is { } mapEvent)
         {
             PlayRecordManager.mapEvent = mapEvent;
             PlayRecordManager.Report("c_MoveToTile");
@@ -171,7 +174,9 @@ public sealed partial class TileLoop
         WithdrawFogAfter(Curr.PrevTileEvent);
         Curr.PrevTileEvent = EMapEvent.NONE;
         await PushFog();
-        Player.ResetRandom();
+        // A loaded run closes its tile again, which must not change what the next tile brings.
+        if (!isVisited)
+            Player.ResetRandom();
         PlayerJourney.UpdateTimeAndLastRec(GetCurrentLocation());
         SaveSlot.SaveCurrent(isCheckPoint: true);
     }

@@ -13,6 +13,8 @@ public sealed class DrawnOrbs : Node
         NoteSeconds = 1.4f;
 
     readonly Slot[] slots;
+
+    [Allows(LayoutFault.Overlap, "A card that is lifted lies over the counts")]
     readonly Label[] counts;
     readonly List<(SElement Orb, EElement Colour, Orb View)> shown = [];
     readonly List<SElement> inFight = [];

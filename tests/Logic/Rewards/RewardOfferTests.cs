@@ -22,7 +22,10 @@ public sealed class RewardOfferTests : VisitTest
         reward.AddDecompose(1, 0);
         reward.AddRemove(1, 0);
 
-        AssertSurvivesKills(reward, open => Task.WhenAll(PlayerJourney.Gain(open)));
+        AssertSurvivesKills(
+            reward,
+            open => IRunScreen.Current.OfferReward(open, isCombatReward: false)
+        );
 
         Assert.Equal(("55/103", 320, 4), (Vitals, PlayerJourney.Gold, Player.Spells.Length));
     }

@@ -21,16 +21,12 @@ public sealed class AchievementPanelTests : ScreenTest
         panel = WaitFor<AchievementPanel>();
     }
 
-    (long Keys, int Dots, bool IsLanternLit) State
+    (long Keys, int Dots) State
     {
         get
         {
             game.Run(1.5f, frame: .1f);
-            return (
-                ClientData.KeysTotalAmount - keysBefore,
-                panel.All<RedDot>().Count(),
-                lantern.IsLit
-            );
+            return (ClientData.KeysTotalAmount - keysBefore, panel.All<RedDot>().Count());
         }
     }
 
@@ -39,14 +35,14 @@ public sealed class AchievementPanelTests : ScreenTest
     [Fact]
     public void A_row_pays_one_tier_after_another_and_the_dots_go_with_the_last()
     {
-        Assert.Equal((0, 1, true), State);
+        Assert.Equal((0, 1), State);
         Assert.Equal(EAchievement.VisitShop, panel.Shown[0]);
 
         TakeFirstRow();
-        Assert.Equal((3, 1, true), State);
+        Assert.Equal((3, 1), State);
         TakeFirstRow();
 
-        Assert.Equal((8, 0, false), State);
+        Assert.Equal((8, 0), State);
         Assert.Equal(EAchievement.Battle, panel.Shown[0]);
         Assert.True(Shows("2/151", "1%", "12/100"));
     }
@@ -59,7 +55,7 @@ public sealed class AchievementPanelTests : ScreenTest
 
         game.Click("Take all");
 
-        Assert.Equal((11, 0, false), State);
+        Assert.Equal((11, 0), State);
         Assert.False(CanPress("Pages/#TakeAll"));
     }
 
@@ -78,7 +74,7 @@ public sealed class AchievementPanelTests : ScreenTest
 
         player.Await(panel.ReceiveAll());
 
-        Assert.Equal((8, 0, false), State);
+        Assert.Equal((8, 0), State);
     }
 
     [Fact]

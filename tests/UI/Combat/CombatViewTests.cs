@@ -590,7 +590,12 @@ public sealed class CombatViewTests : ScreenTest
         ICombatScreen.Current.TriggerReaction(fight.Monsters[2].Enemy, "Attack").AsTask().Forget();
         game.Run(.5f);
         for (int blow = 1; blow <= 3; blow++)
-            fight.View.Float(CharacterPlayer.Instance!, EFloat.Damage, -10 - blow, "");
+            fight.View.Float(
+                CharacterPlayer.Instance!,
+                EFloat.Damage,
+                -10 - blow,
+                "Common/#Common_HP"
+            );
         game.Run(.6f);
 
         SKRect[] seen =

@@ -102,7 +102,7 @@ public sealed class NewcomerTests
         player.PlayUntil(() => SpellBookCharacter.Instance is { DrawEnerge: > 0 });
         var book = SpellBookCharacter.Instance!;
         book.EnergeDisposable += bonus;
-        player.PlayUntil(() => TutorialFlow.NowPlaying?.Shown?.term == "Tutorial/#Combat_Orbs");
+        player.PlayUntil(() => TutorialFlow.NowPlaying?.Shown?.term == "Tutorial/#Combat_Attack");
 
         Assert.Equal(
             (5 + bonus - blue, blue),
