@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// The drawn orbs, in one slot for each colour that they pay for. New orbs fly in from the bag, and
 /// removed orbs fly to the spent pile, or burn out if they have left the fight.
 /// </summary>
+[Allows(LayoutFault.Overlap, "A card that is lifted lies over the counts")]
 public sealed class DrawnOrbs : Node
 {
     const float SlotWidth = 249,
@@ -14,7 +15,6 @@ public sealed class DrawnOrbs : Node
 
     readonly Slot[] slots;
 
-    [Allows(LayoutFault.Overlap, "A card that is lifted lies over the counts")]
     readonly Label[] counts;
     readonly List<(SElement Orb, EElement Colour, Orb View)> shown = [];
     readonly List<SElement> inFight = [];

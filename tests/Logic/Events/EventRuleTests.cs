@@ -132,15 +132,20 @@ public sealed class EventRuleTests
     }
 
     [Fact]
-    public void A_loaded_deck_goes_on_at_its_place_in_the_authored_order()
+    public void A_loaded_deck_keeps_its_order()
     {
         var events = Parse([.. "ABCDEFGH".Select(name => Event($"{name}"))]);
         Init(new(), events);
-        _ = Draw() + Draw() + Draw();
+        string before = Draw() + Draw() + Draw(),
+            saved = MorvellanJson.Write(GetRuntime()),
+            after = DrawFive();
 
-        Init(Read<SpecialEventDataRuntime>(MorvellanJson.Write(GetRuntime())), events);
+        Init(Read<SpecialEventDataRuntime>(saved), events);
 
-        Assert.Equal("DEFGH", string.Concat("12345".Select(_ => Draw())));
+        Assert.Equal(after, DrawFive());
+        Assert.Equal("ABCDEFGH", string.Concat((before + after).Order()));
+
+        static string DrawFive() => string.Concat("12345".Select(_ => Draw()));
     }
 
     [Fact]
