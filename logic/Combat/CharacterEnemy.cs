@@ -134,29 +134,6 @@ public sealed class CharacterEnemy : Character
         return foresight.Plans();
     }
 
-    /// <summary>
-    /// What a planned action will do of one kind: the buffs with their points, and other amounts
-    /// without a buff.
-    /// </summary>
-    public IEnumerable<(EBuff Buff, int Amount)> EffectsOf(
-        MonsterActionCombat action,
-        EEnemyActionType type
-    )
-    {
-        foreach (var effect in action.Effects.Where(effect => effect.GetIntention() == type))
-        {
-            var planned = effect.AsActionStruct(this);
-            bool isModified =
-                planned.type is SAction.EType.Shield or SAction.EType.Buff or SAction.EType.Heal;
-            int amount = isModified
-                ? planned
-                    .GetAmounts(false, null)
-                    .Sum(step => step.pValue is [(_, var first), ..] ? first : step.value)
-                : effect.Amount * effect.RepeatCount;
-            yield return (effect.Buff, amount);
-        }
-    }
-
     protected override void RefreshBuff()
     {
         base.RefreshBuff();

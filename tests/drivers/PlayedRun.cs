@@ -107,7 +107,7 @@ public sealed class PlayedRun
             ClientData.FinishSaving();
             FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(1));
         }
-        else if (TooltipManager.Instance is { isShowingTooltips: true })
+        else if (TooltipManager.Instance is { IsOpen: true })
             TooltipManager.ClearTooltips();
         else if (Popup is Menu or PopupInventoryCombat)
             game.Press(Key.Escape);
@@ -314,7 +314,7 @@ public sealed class PlayedRun
         var asking = Popup;
         game.See(() => Headless.Middle(node));
         // The click was not meant for a notice or a tooltip that has opened meanwhile.
-        if (Popup == asking && TooltipManager.Instance is { isShowingTooltips: false })
+        if (Popup == asking && TooltipManager.Instance is { IsOpen: false })
             game.Click(node);
     }
 

@@ -190,7 +190,7 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
         shown = planned;
         intentions.Clear();
         foreach (var plan in planned)
-            intentions.Add(new PlannedAction(Enemy, plan));
+            intentions.Add(new PlannedAction(plan));
     }
 
     /// <summary>
@@ -295,12 +295,11 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
 /// <summary>An intention tag that shows its tooltip when touched.</summary>
 sealed class PlannedAction : EnemyIntention, IExplained
 {
-    readonly CharacterEnemy enemy;
     readonly Intention plan;
 
-    public PlannedAction(CharacterEnemy enemy, Intention plan)
+    public PlannedAction(Intention plan)
     {
-        (this.enemy, this.plan) = (enemy, plan);
+        this.plan = plan;
         if (plan.Type == EEnemyActionType.Attack)
             this.Show(plan.Type, plan.Value, plan.Original, plan.Repeat, plan.Piercing);
         else
@@ -309,18 +308,9 @@ sealed class PlannedAction : EnemyIntention, IExplained
         Add(new ExplainedByTouch());
     }
 
-    /// <summary>Explains the action with its amounts, and the buffs that it gives.</summary>
     public void Explain(STooltip info)
     {
-        int value = plan.Value;
-        if (plan.Type is not (0 or EEnemyActionType.Attack))
-            using (Player.Preview())
-                foreach (var (buff, amount) in enemy.EffectsOf(plan.Action, plan.Type))
-                    if (buff == EBuff.NONE)
-                        value += amount;
-                    else
-                        info.buffs[buff] = amount;
-        info.AddIntention(plan.Type, value, plan.Repeat);
+        info.AddIntention(plan.Type, plan.Value, plan.Repeat);
         if (plan.Piercing > 0)
             info.keywords.Add("PiercingHits");
     }

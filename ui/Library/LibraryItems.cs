@@ -92,11 +92,7 @@ public sealed class LibraryRelicItem(SRelic info)
     public override RewardWrapping Wrapping => RewardWrapping.OfRelic(info.dropType);
 
     public override STooltip Mentions =>
-        TooltipManager.GetSubTooltips(
-            RuleWords.Named(info.buffs, DescTerm),
-            DescTerm,
-            CharacterPlayer.Instance
-        );
+        TooltipManager.GetSubTooltips(info.buffs ?? [], DescTerm, CharacterPlayer.Instance);
 
     public override (int, int) Place => ((int)info.dropType, 0);
 
@@ -177,11 +173,7 @@ public sealed class LibraryBuffItem(SBuff info)
         IsDebuff ? RewardWrapping.Boss : RewardWrapping.Spell;
 
     public override STooltip Mentions =>
-        TooltipManager.GetSubTooltips(
-            RuleWords.Named(info.buffs, DescTerm),
-            DescTerm,
-            CharacterPlayer.Instance
-        );
+        TooltipManager.GetSubTooltips(info.buffs ?? [], DescTerm, CharacterPlayer.Instance);
 
     public static LibraryGrid<LibraryBuffItem> Tab() =>
         new(

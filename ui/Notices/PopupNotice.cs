@@ -40,10 +40,7 @@ public sealed class PopupNotice : NoticeBase
         notice.SetGameObject(picture);
         await notice.Closed(stop);
         explain();
-        await Frames.Until(
-            static () => TooltipManager.Instance is not { isShowingTooltips: true },
-            stop
-        );
+        await Frames.Until(static () => TooltipManager.Instance is not { IsOpen: true }, stop);
     }
 
     public void SetTitle(string titleTerm, params (string name, string value)[] parameters)

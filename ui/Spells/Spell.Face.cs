@@ -14,7 +14,10 @@ partial class Spell
         bool isSpell = core is { Id: not SSpellInfo.NoName };
         face.Active = isSpell;
         if (!isSpell)
+        {
+            face.Title.Term = face.Text.Term = "Common/#NULL";
             return;
+        }
         if (idChanged)
         {
             missing = 0;

@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// A spell's card on the screen. It shows a <see cref="SpellCore"/> and follows its changes.
 /// </summary>
 [Allows(LayoutFault.WrongTip, "Its text says what it does, so only what it mentions is explained")]
+[Allows(LayoutFault.SameTip, "Several spells give the same buff")]
 public sealed partial class Spell : Node, IExplained, ILongPress
 {
     Spell? reference;
@@ -124,21 +125,8 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 
     public void OnLongPress(PointerEvent touch) => ShowTooltip();
 
-    /// <summary>
-    /// Shows the tooltip of the buffs that the card mentions. Whether it gives them, and how many
-    /// points, is up to its text.
-    /// </summary>
-    public void ShowTooltip()
-    {
-        if (!IsExplained)
-            return;
-        TooltipManager.ClearTooltips();
-        TooltipManager.Instance?.ShowTooltipStruct(
-            TooltipManager.GetTooltipInfo(this),
-            this,
-            hideIconValue: true
-        );
-    }
+    /// <summary>Shows the tooltip of the buffs that the card gives or mentions.</summary>
+    public void ShowTooltip() => TooltipManager.Instance?.ShowTooltipGameObject(this);
 
     /// <summary>Shows the spell's own tooltip, for cards too small to show the full text.</summary>
     public void ShowSelfTooltip() =>

@@ -44,23 +44,6 @@ static partial class RuleWords
         }
     }
 
-    /// <summary>
-    /// Those of an entry's buffs that its text names. Others belong to another form of the rule, or
-    /// only carry it out.
-    /// </summary>
-    public static IEnumerable<EBuff> Named(IReadOnlyList<EBuff>? listed, string term) =>
-        from buff in (listed ?? []).Index()
-        // In Korean a particle may follow, as in "[B0UL]".
-        where Regex.IsMatch(Terms.Find(term) ?? "", $@"\[B{buff.Index}\D")
-        select buff.Item;
-
-    /// <summary>Those that a spell's text names.</summary>
-    public static IEnumerable<EBuff> BuffsOf(SSpellInfo spell) =>
-        Named(
-            spell.PassiveBuff is { } passive ? passive.buffs : spell.buffs,
-            spell.GetLocalizedDescTerm()
-        );
-
     /// <summary>The buffs that a rule's text names although its entry does not list them.</summary>
     public static IEnumerable<EBuff> BuffsIn(string term)
     {

@@ -101,7 +101,7 @@ public sealed class STooltip
         if (spell.Info is { buffs: not null, PassiveBuff: null })
             foreach (var (buff, count) in GivenBy(spell))
                 buffs[buff] = Math.Max(count, 1);
-        foreach (var buff in RuleWords.BuffsOf(spell.Info))
+        foreach (var buff in spell.Info.ExplainedBuffs)
             buffs.TryAdd(buff, 1);
     }
 

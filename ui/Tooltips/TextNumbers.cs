@@ -16,25 +16,24 @@ public static class TextNumbers
             IEnumerable<string>? names,
             Func<string, int> byName,
             IReadOnlyList<EBuff>? buffs,
-            bool hidesNegative = false
+            Func<int, string> write,
+            Func<int, string> writeNamed
         )
         {
             for (int i = 0; i < count; i++)
-                SetNumber($"N{i}", byPlace(i));
+                SetNumber($"N{i}", byPlace(i), write);
             foreach (string name in names ?? [])
-                SetNumber(name, byName(name));
+                SetNumber(name, byName(name), writeNamed);
             for (int i = 0; i < buffs?.Count; i++)
                 if (BuffManager.TryGetInfo(buffs[i], out var buff))
                     texts.SetName($"B{i}", buff);
 
-            void SetNumber(string name, int number)
+            void SetNumber(string name, int number, Func<int, string> write)
             {
-                texts.Set(name, Write(number));
+                texts.Set(name, write(number));
                 for (int i = 0; i < buffs?.Count; i++)
-                    texts.Set($"{name}B{i}", Write(SAction.GivenAmount(buffs[i], number)));
+                    texts.Set($"{name}B{i}", write(SAction.GivenAmount(buffs[i], number)));
             }
-
-            string Write(int number) => Highlight(hidesNegative && number < 0 ? "X" : $"{number}");
         }
 
         public void SetName(string key, SBuff buff)
@@ -46,9 +45,15 @@ public static class TextNumbers
         }
 
         /// <summary>
-        /// Sets all parameters of a buff's text, with the numbers computed for its owner.
+        /// Sets all parameters of a buff's text, with the numbers computed for its owner. On the card
+        /// of a spell, only the named numbers are highlighted.
         /// </summary>
-        public void SetBuff(SBuff buff, Character? owner, bool hidesNegative = false)
+        public void SetBuff(
+            SBuff buff,
+            Character? owner,
+            bool hidesNegative = false,
+            bool isOnSpell = false
+        )
         {
             using var preview = Player.Preview();
             var own = buff with { owner = owner };
@@ -59,8 +64,11 @@ public static class TextNumbers
                 own.funcDic?.Keys,
                 own.Func,
                 own.buffs,
-                hidesNegative
+                isOnSpell ? Plain : Write,
+                Write
             );
+
+            string Write(int number) => Highlight(hidesNegative && number < 0 ? "X" : $"{number}");
         }
 
         public void SetRelic(SRelic relic)
@@ -72,8 +80,12 @@ public static class TextNumbers
                 relic.Func,
                 relic.funcDic?.Keys,
                 relic.Func,
-                relic.buffs
+                relic.buffs,
+                Write,
+                Write
             );
+
+            static string Write(int number) => Highlight($"{number}");
         }
 
         /// <summary>
@@ -86,7 +98,7 @@ public static class TextNumbers
             using var preview = Player.Preview(seesFight: forCombat);
             if (spell.Info.PassiveBuff is { } passive)
             {
-                texts.SetBuff(passive, CharacterPlayer.Instance);
+                texts.SetBuff(passive, CharacterPlayer.Instance, isOnSpell: true);
                 texts.Set("Summary", "{[SpellSummary/#Passive]}");
                 return;
             }
@@ -98,7 +110,7 @@ public static class TextNumbers
             var action = spell.Info.actionFunc?.Invoke(cast).SetCaster(spell);
             action?.SetTooltipParameters(amounts, forCombat, 0);
             foreach (var (name, amount) in amounts)
-                texts.Set(name, Highlight(amount));
+                texts.Set(name, amount);
             texts.SetSummary(
                 (action == null ? [] : StepsOf(action)).Select(
                     (step, place) => (step, amounts[$"V{place}"])
@@ -109,7 +121,9 @@ public static class TextNumbers
                 cast.Func,
                 spell.Info.funcDic?.Keys,
                 cast.Func,
-                spell.Info.buffs
+                spell.Info.buffs,
+                Plain,
+                Plain
             );
         }
 
@@ -163,6 +177,8 @@ public static class TextNumbers
             ? Combat.Current?.EnemyCamp.Characters ?? []
             : [];
 
+    static string Plain(int number) => $"<nobr>{number}</nobr>";
+
     static string Highlight(string number) => $"<nobr><color=#ffee5b>{number}</color></nobr>";
 
     /// <summary>The steps of an action in the order in which their amounts are numbered.</summary>
@@ -173,6 +189,12 @@ public static class TextNumbers
 
     extension(SSpellInfo spell)
     {
+        /// <summary>
+        /// The buffs that a spell's card explains. A passive spell's text is that of its buff.
+        /// </summary>
+        public IEnumerable<EBuff> ExplainedBuffs =>
+            (spell.PassiveBuff is { } passive ? passive.buffs : spell.buffs) ?? [];
+
         /// <summary>The buff that a passive spell applies, or null for other spells.</summary>
         public SBuff? PassiveBuff =>
             spell.trait.HasFlag(ESpellTrait.Buff)

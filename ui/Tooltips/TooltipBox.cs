@@ -5,15 +5,33 @@ namespace MorvellanUI;
 [Allows(LayoutFault.Untouchable, "Only some tooltips explain more")]
 public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
 {
+    public enum EType
+    {
+        Spell,
+        Relic,
+        Buff,
+        Rune,
+        Intention,
+        Enemy,
+        Snack,
+        Keyword,
+        None,
+    }
+
     const string EmptyTerm = "Common/#NULL";
 
     string? disabledRule;
 
+    /// <summary>The kind of the explained entry.</summary>
+    public EType type { get; private set; } = EType.None;
+
     /// <summary>The character that owns the explained entry.</summary>
     public new Character? Owner { get; private set; }
 
-    /// <summary>The buffs that the description mentions.</summary>
+    /// <summary>The buffs that the card's "?" explains.</summary>
     public IReadOnlyList<EBuff> Buffs { get; private set; } = [];
+
+    public Node Description => icon is SpellCard ? icon : desc;
 
     /// <summary>The term of the rule, also while the card adds that it is disabled.</summary>
     public string DescTerm => disabledRule ?? desc.Term;
@@ -29,8 +47,6 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         bool hideIconValue
     )
     {
-        foreach (string character in info.characterIds)
-            yield return Card(it => it.SetEnemy(character));
         foreach (var (buff, value) in info.buffs)
         {
             var owner = info.buffOwners.GetValueOrDefault(buff, CharacterPlayer.Instance);
@@ -48,6 +64,8 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
             yield return Card(it => it.SetRune(id, rank));
         foreach (var (type, snackGrade) in info.snacks)
             yield return Card(it => it.SetSnack(type, snackGrade));
+        foreach (string character in info.characterIds)
+            yield return Card(it => it.SetEnemy(character));
         foreach (string keyword in info.keywords)
             yield return Card(it =>
             {
@@ -75,11 +93,12 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         Owner = owner;
         if (!BuffManager.TryGetInfo(buff, out var info))
             return;
+        type = EType.Buff;
         SetTexts(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
         Texts.SetBuff(info, owner, hidesNegative: replaceNegativeValue);
         var tab = SetIcon(new BuffIcon { Size = (56, 56), Kind = buff });
         tab.Value.Text = hideIconValue || !info.showValue ? "" : $"{value}";
-        SetMentionedBuffs(RuleWords.Named(info.buffs, DescTerm));
+        SetBuffs(info.buffs);
     }
 
     /// <summary>A negative value shows the relic's initial value.</summary>
@@ -95,9 +114,10 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         if (!RelicManager.TryGetInfo(relic, out var info))
         {
             SetTexts(EmptyTerm, EmptyTerm, 0);
-            SetMentionedBuffs([]);
+            SetBuffs([]);
             return;
         }
+        type = EType.Relic;
         value = value < 0 ? info.initValue : value;
         SetTexts(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
         Texts.SetRelic(info);
@@ -114,35 +134,33 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         cell.Picture.Lit = !isDisabled;
         cell.Value.Text =
             hideIconValue || info.showType == SRelic.EShowType.Never ? "" : $"{value}";
-        SetMentionedBuffs(RuleWords.Named(info.buffs, DescTerm));
+        SetBuffs(info.buffs);
     }
 
     public void SetSpell(string spell)
     {
+        type = EType.Spell;
         Owner = CharacterPlayer.Instance;
         SetIcon(new SpellCard()).Show(new(spell));
-        var info = SpellManager.GetInfo(spell);
-        SetMentionedBuffs(RuleWords.BuffsOf(info));
+        SetBuffs(SpellManager.GetInfo(spell).buffs);
     }
 
-    public void SetIntention(EEnemyActionType type, int value, int repeat)
+    public void SetIntention(EEnemyActionType action, int value, int repeat)
     {
-        string key =
-            type == 0 ? "Unknown"
-            // Buffs are explained by cards of their own, so the amount is what the monster heals.
-            : type is EEnemyActionType.Buff or EEnemyActionType.StrongBuff && value > 0 ? "Heal"
-            : $"{type}";
+        type = EType.Intention;
+        string key = action == 0 ? "Unknown" : $"{action}";
         SetTexts($"Intention/#Intention_{key}_Name", $"Intention/#Intention_{key}_Desc", value);
-        if (type != 0)
+        if (action != 0)
         {
             Texts.Set("X", $"{value}");
             Texts.Set("Y", $"{repeat}");
         }
-        SetIcon(new EnemyIntention { Scale = (.8f, .8f), ThreadLength = 0 }).Show(type);
+        SetIcon(new EnemyIntention { Scale = (.8f, .8f), ThreadLength = 0 }).Show(action);
     }
 
     public void SetEnemy(string characterId)
     {
+        type = EType.Enemy;
         string text = $"Enemy/#Enemy_{characterId}_Description";
         SetTexts($"Enemy/#Enemy_{characterId}_Name", text, 0);
         // Not every monster has a description.
@@ -153,6 +171,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
 
     public void SetKeyword(string keyword)
     {
+        type = EType.Keyword;
         Owner = CharacterPlayer.Instance;
         SetTerms($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
         if (keyword == Goods.Stone)
@@ -161,8 +180,8 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
 
     void SetStoneGrowth()
     {
-        if (ClientData.Stones < Economy.Stones.ChargeLimit)
-            desc.Term = $"Keyword/{Goods.Stone}_Growing";
+        bool isGrowing = ClientData.Stones < Economy.Stones.ChargeLimit;
+        Texts.Set("Growth", $"{{[Keyword/{Goods.Stone}_{(isGrowing ? "Growing" : "Full")}]}}");
         Texts.Set("Count", $"{Economy.Stones.PerCharge}");
         Texts.Set("Period", $"{Economy.Stones.ChargeMinutes}");
         Texts.Set("Limit", $"{Economy.Stones.ChargeLimit}");
@@ -173,7 +192,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         (name.Term, desc.Term) = (nameTerm, descTerm);
 
     /// <summary>
-    /// Additional options are listed below the description, optionally with a dash per empty slot.
+    /// Additional options are listed below the description, optionally with a line per empty slot.
     /// </summary>
     public void SetRune(
         string? id,
@@ -196,6 +215,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
             icon?.Active = false;
             return;
         }
+        type = EType.Rune;
         SetTexts(RuneManager.GetNameTerm(rank, id), rune.GetLocalizedDescTerm(), 0);
         (grade.Term, kind.Term) = (RuneManager.GetRankTerm(rank, id), rune.GetLocalizedTypeTerm());
         name.Colour = grade.Colour = GradeColour(rank);
@@ -206,32 +226,32 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
                 AddOption(added.GetDescription(1));
         int room = showEmptyOptions && rank is >= 2 and <= 4 ? rank : 1;
         for (int i = options.Count; i < room; i++)
-            AddOption("–");
+            AddOption(" ");
         additionalOptions.Active = additionalOptions.Children.Count > 0;
         SetIcon(new RuneStone(IconSide) { IsTouchable = false }).Init(id, rank, state, count);
-        SetMentionedBuffs([
+        SetBuffs([
             .. options.SelectMany(option => RuneManager.infos[option].buffs ?? []).Distinct(),
         ]);
     }
 
     /// <summary>A snack that is not owned is shown like an owned one.</summary>
     public void SetSnack(
-        ESnack type,
+        ESnack snack,
         int snackGrade,
         Snack.EState state = Snack.EState.Normal,
         bool showGradeBox = false,
         bool isGradeUp = false
     )
     {
-        SetMentionedBuffs([]);
-        if (type == ESnack.None)
+        type = EType.Snack;
+        if (snack == ESnack.None)
         {
             SetTexts(EmptyTerm, EmptyTerm, 0);
-            (grade.Text, kind.Text, place.Text) = ("", "", "");
+            (grade.Text, kind.Text, place.Text, tooltipBtn.Active) = ("", "", "", false);
             icon?.Active = false;
             return;
         }
-        var info = Snack.SnackInfos[(int)type];
+        var info = Snack.SnackInfos[(int)snack];
         SetTexts(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), 0);
         Texts.Set("Name", $"{{[T:{info.GetLocalizedNameTerm()}]}}");
         Texts.Set("QUANTITY", $"{info.UseCountByGrade[snackGrade]}");
@@ -246,19 +266,15 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
             ShowEquipped = true,
         };
         state = state == Snack.EState.Locked ? Snack.EState.Normal : state;
-        SetIcon(tile).UpdateSnackInfo(type, snackGrade, state, 0, showGradeBox, isGradeUp);
+        SetIcon(tile).UpdateSnackInfo(snack, snackGrade, state, 0, showGradeBox, isGradeUp);
         if (info.IsUseSpell)
-            SetSnackSpell(info.paramString![0]);
-        foreach (var (i, number) in (info.paramNumber ?? []).Index())
         {
-            int amount = type switch
-            {
-                ESnack.GoldJelly => PlayerJourney.GoldGained(number),
-                ESnack.HealJelly => PlayerJourney.HealthGained(number),
-                _ => number,
-            };
-            Texts.Set($"N{i}", $"<nobr>{amount}</nobr>");
+            SetSnackSpell(info.paramString![0]);
+            return;
         }
+        foreach (var (i, number) in (info.paramNumber ?? []).Index())
+            Texts.Set($"N{i}", $"<nobr>{number}</nobr>");
+        tooltipBtn.Active = false;
     }
 
     /// <summary>Fills in the numbers of the spell that a snack casts.</summary>
@@ -266,7 +282,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
     {
         var spell = new SpellCore(snackSpellName);
         Texts.SetSpell(spell);
-        SetMentionedBuffs(RuleWords.BuffsOf(spell.Info));
+        SetBuffs(spell.Info.buffs);
     }
 
     /// <summary>
@@ -306,9 +322,9 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         Texts.Set("VALUE", $"{value}");
     }
 
-    void SetMentionedBuffs(IEnumerable<EBuff> buffs)
+    void SetBuffs(IEnumerable<EBuff>? buffs)
     {
-        Buffs = [.. buffs];
+        Buffs = [.. buffs ?? []];
         tooltipBtn.Active = TooltipManager.GetSubTooltips(this).HasContent();
     }
 

@@ -28,6 +28,12 @@ partial class TooltipManager
 
     const float WindowEdge = 16;
 
+    /// <summary>
+    /// A passive tooltip may rather be tall than stand in two columns, as it finds room at the side of
+    /// what it explains.
+    /// </summary>
+    const float PassiveHeight = 1200;
+
     /// <summary>From this height on, a tooltip rather opens at the side of what it explains.</summary>
     const float Tall = 240;
 
@@ -63,7 +69,7 @@ partial class TooltipManager
 
     bool CanPoint =>
         !tutorialLayer.Active
-        && (!isShowingTooltips || Guide != null || overlay is { Active: true, Darkness: 0 });
+        && (!IsOpen || Guide != null || overlay is { Active: true, Darkness: 0 });
 
     void FollowPointer()
     {
@@ -162,10 +168,18 @@ partial class TooltipManager
         if (tooltipGroups is not [.., var (strip, info)])
             return;
         (isPassive, strip.LetsTouchesThrough) = (true, true);
+        int own = strip.Children.Count;
         AddMentions(strip, info);
         var kept = AreaOf(focus);
         compared = ComparedWith(focus);
         var place = BestPlace(strip, kept);
+        // What is only mentioned makes way for what is explained.
+        for (; place.CoversFocus && strip.Children.Count > own; place = BestPlace(strip, kept))
+        {
+            var last = strip.Children[^1];
+            last.Destroy();
+            last.Detach();
+        }
         strip.Split(place.IsSplit, place.Parting);
         (strip.Pivot, strip.IsAbove) = (Vec2.Zero, place.Side.Y < 0);
         // Many buffs are rather shown smaller than cut off, as a resting mouse cannot scroll.
@@ -188,6 +202,7 @@ partial class TooltipManager
     {
         public bool IsSplit { get; init; }
         public bool CoversAny { get; init; }
+        public bool CoversFocus { get; init; }
     }
 
     Place BestPlace(TooltipStrip strip, SKRect kept)
@@ -218,20 +233,18 @@ partial class TooltipManager
         void Try(IEnumerable<Place> places, bool isSplit)
         {
             SKRect[] cards = [.. strip.Children.Select(Box)];
-            var size = strip.Extent;
             foreach (var place in places)
             {
-                var area = SKRect.Create(place.Corner.X, place.Corner.Y, size.X, size.Y);
-                float far = MathF.Max(
-                        MathF.Max(area.Left - kept.Right, kept.Left - area.Right),
-                        MathF.Max(area.Top - kept.Bottom, kept.Top - area.Bottom)
-                    ),
+                float far = float.PositiveInfinity,
                     covered = 0,
                     hidden = 0;
+                bool isOver = false;
                 foreach (var card in cards)
                 {
                     var box = card;
                     box.Offset(place.Corner.X, place.Corner.Y);
+                    far = MathF.Min(far, DistanceOf(box, kept));
+                    isOver |= box.Left < kept.Right && kept.Left < box.Right;
                     covered += CoveredBy(box, compared);
                     hidden += CoveredBy(box, [kept]);
                 }
@@ -239,7 +252,7 @@ partial class TooltipManager
                     covered
                     + hidden * FocusCost
                     + MathF.Max(0, far) * FarCost
-                    + (kept.Height >= Tall && place.Side.X == 0 ? TallCost : 0);
+                    + (kept.Height >= Tall && isOver ? TallCost : 0);
                 if (cost < least)
                     (least, best) = (
                         cost,
@@ -247,11 +260,18 @@ partial class TooltipManager
                         {
                             IsSplit = isSplit,
                             CoversAny = covered + hidden > 0,
+                            CoversFocus = hidden > 0,
                         }
                     );
             }
         }
     }
+
+    static float DistanceOf(SKRect a, SKRect b) =>
+        MathF.Max(
+            MathF.Max(a.Left - b.Right, b.Left - a.Right),
+            MathF.Max(a.Top - b.Bottom, b.Top - a.Bottom)
+        );
 
     static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);
 

@@ -12,9 +12,8 @@ partial class TooltipManager
         foreach (var sibling in box.Parent?.Children.OfType<TooltipBox>().ToArray() ?? [])
             CloseStrip(sibling);
         if (setOverlay && !isPointing)
-            overlay.SetupOverlay(box);
-        // How many points there will be is up to the text that mentions the buff.
-        if (AddStrip(GetSubTooltips(box), hideIconValue: true) is { } strip)
+            overlay.SetupOverlay(box.Description);
+        if (AddStrip(GetSubTooltips(box)) is { } strip)
             subStrips[box] = strip;
         if (isPointing)
         {
@@ -22,7 +21,6 @@ partial class TooltipManager
             return;
         }
         Arrange(default);
-        isShowingTooltips = true;
     }
 
     /// <summary>
@@ -59,7 +57,9 @@ partial class TooltipManager
         return info;
     }
 
-    /// <summary>Returns null if all entries are already shown.</summary>
+    /// <summary>
+    /// Removes the entries that are already shown from the content, and returns null if none is left.
+    /// </summary>
     TooltipStrip? AddStrip(
         STooltip info,
         bool replaceNegativeValue = false,
@@ -67,16 +67,15 @@ partial class TooltipManager
     )
     {
         ReplacePassive();
-        info = info.Copy();
         foreach (var (_, shown) in tooltipGroups)
             info.Exclude(shown);
         if (!info.HasContent())
             return null;
-        var strip = new TooltipStrip();
+        var strip = isPointing ? new TooltipStrip { ColumnHeight = PassiveHeight } : new();
         foreach (var card in TooltipBox.For(info, replaceNegativeValue, hideIconValue))
             strip.Add(card);
         tooltipContainer.Add(strip);
-        tooltipGroups.Add((strip, info));
+        tooltipGroups.Add((strip, info.Copy()));
         return strip;
     }
 }

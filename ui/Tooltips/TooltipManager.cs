@@ -50,7 +50,11 @@ public sealed partial class TooltipManager : Node
 
     public static event Action? OnClear;
 
+    /// <summary>Keeps tutorials back. What a card on a page has opened does not count.</summary>
     public bool isShowingTooltips { get; private set; }
+
+    /// <summary>Whether anything is explained that a press would close.</summary>
+    public bool IsOpen => isShowingTooltips || overlay.Active;
 
     // Strips are kept inside these bounds.
 

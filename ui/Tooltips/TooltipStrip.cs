@@ -8,8 +8,7 @@ public sealed class TooltipStrip : Collage
     /// <summary>The room above and below the cards, which only a pointer fills.</summary>
     public const float PointerRoom = 32;
 
-    const float Gap = 14,
-        ColumnHeight = 900;
+    const float Gap = 14;
 
     bool isSplit;
     float parting;
@@ -18,6 +17,9 @@ public sealed class TooltipStrip : Collage
     /// Whether the strip is above its focus, in which case the columns are bottom-aligned.
     /// </summary>
     public bool IsAbove { get; set; }
+
+    /// <summary>The height from which on the cards stand in two columns.</summary>
+    public float ColumnHeight { get; init; } = 900;
 
     /// <summary>
     /// Chooses two columns also for cards that would fit into one, and how much more than the usual

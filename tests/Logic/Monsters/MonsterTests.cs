@@ -120,9 +120,6 @@ public sealed class MonsterTests : RunTest
         var shown = enemy.Intentions().Single();
 
         Assert.Equal((4, 3, 2), (shown.Value, shown.Repeat, shown.Piercing));
-        Assert.Equal([(EBuff.NONE, 9)], enemy.EffectsOf(shown.Action, EEnemyActionType.Shield));
-        Assert.Equal([(EBuff.Blind, 2)], enemy.EffectsOf(shown.Action, EEnemyActionType.Debuff));
-        Assert.Equal([(EBuff.NONE, 1)], enemy.EffectsOf(shown.Action, EEnemyActionType.Steal));
     }
 
     [Theory]

@@ -291,9 +291,7 @@ public sealed class PressTests : RunTest
     /// </summary>
     static string? FindTwin(Node target, HashSet<Node> known)
     {
-        Node? opened = TooltipManager.Instance is { isShowingTooltips: true } tooltips
-            ? tooltips
-            : Topmost;
+        Node? opened = TooltipManager.Instance is { IsOpen: true } tooltips ? tooltips : Topmost;
         string place = Pressables.PlaceOf(target);
         var look = Tips.LookOf(target);
         if (

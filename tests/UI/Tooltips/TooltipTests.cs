@@ -227,15 +227,11 @@ public sealed class TooltipTests
                 new() { intentions = { (Attack, 12, 3) } }
             },
             {
-                "Brace; 8 shield",
+                "Brace; Gives shield",
                 new() { intentions = { (Shield, 8, 1) } }
             },
             {
-                "Heal; by 8",
-                new() { intentions = { (EEnemyActionType.Buff, 8, 1) } }
-            },
-            {
-                "Charm; charm shown",
+                "Charm; Gives a charm",
                 new() { intentions = { (EEnemyActionType.Buff, 0, 1) } }
             },
             {

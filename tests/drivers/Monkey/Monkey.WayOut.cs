@@ -25,7 +25,7 @@ partial class Monkey
         !TopView.IsInteractionBlocked
         && !Playing.IsInTransition
         && PlayedRun.Popup == null
-        && TooltipManager.Instance is { isShowingTooltips: false, tutorialLayer.Active: false }
+        && TooltipManager.Instance is { IsOpen: false, tutorialLayer.Active: false }
         && (
             PlayedRun.Shows<MainView>()
             || PlayedRun.Shows<LobbyView>()
