@@ -43,6 +43,8 @@ public abstract partial class BoxPopup : NoticeBase
         set { }
     }
 
+    public bool Opens(string box) => boxId == box;
+
     /// <summary>What the player should know about the prizes, if anything.</summary>
     protected virtual string? NoteTerm => null;
 

@@ -61,7 +61,7 @@ partial class ViewManager
             case Goods.BossAsh:
                 Announce(id, it => it.SetBossAshesDailyReward(gain));
                 break;
-            case Goods.PassToken when IsViewEnabled("LobbyView") || GetPopup("Quest") != null:
+            case Goods.PassToken when IsViewEnabled("LobbyView"):
                 Show<PopupNoticeGet>().SetContent(id, $"{gain}");
                 break;
             case "runeFusionCoupon":

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Opens the boxes that wait in the account, one kind at a time and after all other notices. Rune
-/// boxes, and those that were there at sign-in, wait for the lobby.
+/// Opens the boxes that arrive in the account. Rune boxes, and those that were there at sign-in, wait
+/// for the lobby and for all other notices.
 /// </summary>
 partial class ViewManager
 {
@@ -29,30 +29,42 @@ partial class ViewManager
     /// <summary>Gives the boxes whose opening has failed another try.</summary>
     public static void RecallWaitingBoxes() => Boxes.InLobby.AddRange(BoxTable.Shipped.Keys);
 
-    void OpenWaitingBox()
+    /// <summary>
+    /// Queues the popups of new boxes behind the notices of what has come with them, which an opening
+    /// box would keep silent.
+    /// </summary>
+    void OpenWaitingBoxes()
     {
-        if (!ClientData.IsInitalized || !IsPopupQueueEmpty || TopView.IsInteractionBlocked)
+        if (!ClientData.IsInitalized)
             return;
         var boxes = Boxes;
-        bool isInLobby = LobbyView.Instance is { Visibility: EVisibility.Visible };
-        var due = boxes.Anywhere.Count > 0 || !isInLobby ? boxes.Anywhere : boxes.InLobby;
-        while (due is [var box, ..])
-        {
-            boxes.Anywhere.RemoveAll(box.Equals);
-            boxes.InLobby.RemoveAll(box.Equals);
-            if (ClientData.GetLongResource(box) is > 0 and var count)
-            {
-                OpenBoxes(box, (int)Math.Min(count, RandomBoxes.MaxPerCall)).Forget();
-                return;
-            }
-        }
+        foreach (string box in boxes.Anywhere.Distinct().Where(box => !IsOpening(box)).ToArray())
+            TryOpen(box);
+        if (
+            IsPopupQueueEmpty
+            && !TopView.IsInteractionBlocked
+            && LobbyView.Instance is { Visibility: EVisibility.Visible }
+        )
+            while (boxes.InLobby is [var box, ..] && !TryOpen(box)) { }
+
+        bool IsOpening(string box) => Popups.Any(it => it is BoxPopup open && open.Opens(box));
     }
 
-    static Task OpenBoxes(string box, int count) =>
-        box.Split("Box") switch
+    /// <summary>Returns false if there are no boxes of this kind.</summary>
+    static bool TryOpen(string box)
+    {
+        Boxes.Anywhere.RemoveAll(box.Equals);
+        Boxes.InLobby.RemoveAll(box.Equals);
+        int count = (int)Math.Min(ClientData.GetLongResource(box), RandomBoxes.MaxPerCall);
+        if (count <= 0)
+            return false;
+        var opening = box.Split("Box") switch
         {
             ["rune", var type] => Show<PopupRandomRune>().OpenRuneBox(type, count),
             ["snack", var type] => Show<PopupRandomSnack>().OpenSnackBox(type, count),
             _ => Show<PopupRandomBox>().OpenRandomBox(count, box),
         };
+        opening.Forget();
+        return true;
+    }
 }
