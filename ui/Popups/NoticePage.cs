@@ -61,7 +61,7 @@ public sealed class NoticePage : PopupPage
     {
         var label = Text(term: "IAP/#Query_Held");
         label.Active = count > 0;
-        label.Set("N", $"{count:N0}");
+        label.Set("N", $"{count}");
         return label;
     }
 

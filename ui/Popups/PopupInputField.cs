@@ -22,9 +22,7 @@ public sealed class PopupInputField : PopupBase<string?>
         page.AddButton("Common/#Close", () => Hide(), isNext: false);
         okButton = page.AddButton("Common/#Confirm", Confirm);
         okButton.Interactable = false;
-        inputField.Clean = text =>
-            FilterPattern == null ? text : Regex.Replace(text, FilterPattern, "");
-        inputField.Changed += text => okButton.Interactable = text != "";
+        inputField.Clean = OnTextChanged;
         inputField.Submitted += Confirm;
     }
 
@@ -74,6 +72,15 @@ public sealed class PopupInputField : PopupBase<string?>
             _ => FilterPattern,
         };
 
+    /// <summary>
+    /// Returns the text without what the filter removes. The button follows the text as it was typed.
+    /// </summary>
+    string OnTextChanged(string text)
+    {
+        okButton.Interactable = text != "";
+        return FilterPattern == null ? text : Regex.Replace(text, FilterPattern, "");
+    }
+
     public void Confirm() => Submit(inputField.Text).Forget();
 
     protected override void OnStart() => inputField.Focus();
@@ -87,12 +94,12 @@ public sealed class PopupInputField : PopupBase<string?>
         {
             if (Accepts != null && !await Accepts(text))
                 return;
+            OnConfirm?.Invoke(text);
+            Reply(text);
         }
         finally
         {
             isSubmitting = false;
         }
-        Reply(text);
-        OnConfirm?.Invoke(text);
     }
 }

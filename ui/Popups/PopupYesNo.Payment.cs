@@ -61,6 +61,33 @@ partial class PopupYesNo
         }
     }
 
+    /// <summary>What keys are spent on. Setting it shows the price, if that is fixed.</summary>
+    public ConsumeKeysType ConsumeKeysType
+    {
+        get;
+        set
+        {
+            field = value;
+            if (keyPrices.TryGetValue(value, out int price))
+                Heart = price;
+        }
+    }
+
+    static readonly Dictionary<ConsumeKeysType, int> keyPrices = new()
+    {
+        [ConsumeKeysType.BUY_RUNE_PAGE] = 300,
+        [ConsumeKeysType.BUY_SNACK_GRADE_0] = 2,
+        [ConsumeKeysType.BUY_SNACK_GRADE_1] = 6,
+        [ConsumeKeysType.BUY_SNACK_GRADE_2] = 12,
+        [ConsumeKeysType.BUY_SNACK_GRADE_3] = 20,
+        [ConsumeKeysType.BUY_SNACK_GRADE_4] = 30,
+        [ConsumeKeysType.UPGRADE_RUNESLOT_LV0] = 100,
+        [ConsumeKeysType.UPGRADE_RUNESLOT_LV1] = 200,
+        [ConsumeKeysType.UPGRADE_RUNESLOT_LV2] = 400,
+        [ConsumeKeysType.UPGRADE_RUNESLOT_LV3] = 800,
+        [ConsumeKeysType.UPGRADE_RUNESLOT_LV4] = 1600,
+    };
+
     /// <summary>
     /// What stones are spent on. Setting it shows the price that the server charges.
     /// </summary>
@@ -84,8 +111,10 @@ partial class PopupYesNo
     /// <summary>Replaces the dialog's own test of the balance and its payment of stones.</summary>
     public Func<Task<bool>>? Payment { get; set; }
 
-    /// <summary>The account may have bought an advert removal meanwhile.</summary>
-    void UpdateAdsButton() => Ad = true;
+    /// <summary>
+    /// The account may have bought an advert removal meanwhile. The page below follows that by itself.
+    /// </summary>
+    void UpdateAdsButton() => Hide();
 
     static int? TicketLevel(CostType costType) =>
         costType is >= CostType.runeTicket1 and <= CostType.runeTicket5
@@ -129,8 +158,9 @@ partial class PopupYesNo
         }
         else if (!NoPay && !await Pay(costType))
             return;
-        Reply(costType);
+        isPaying = true;
         onConfirm?.Invoke(costType);
+        Reply(costType);
     }
 
     /// <summary>
@@ -154,8 +184,19 @@ partial class PopupYesNo
         }
     }
 
-    Task<bool> PayStones() =>
-        ServerCall.IsAccepted(async () =>
-            (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode
-        );
+    /// <summary>A refusal opens a notice. A call that fails is only logged.</summary>
+    async Task<bool> PayStones()
+    {
+        using var _ = TopView.Block();
+        try
+        {
+            var answer = await FirebaseFunc.SendConsumeStones(ConsumeStonesType);
+            return await ServerCall.IsAccepted(() => Task.FromResult(answer.resultCode));
+        }
+        catch (ServerException error)
+        {
+            Log.Error($"consume stones failed with exception: {error.Message}");
+            return false;
+        }
+    }
 }

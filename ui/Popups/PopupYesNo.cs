@@ -126,7 +126,7 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
             return;
         costAmounts[costType] = amount;
         string price =
-            costType == CostType.None ? "Undefined" : $"<sprite name={costType}> {amount:N0}";
+            costType == CostType.None ? "Undefined" : $"<sprite name={costType}> {amount}";
         AddButton(costType, titleTerm, price);
     }
 

@@ -491,7 +491,7 @@ public sealed class ShopPageTests : ScreenTest
     }
 
     [Fact]
-    public void An_advert_removal_bought_beside_the_advert_makes_the_start_free()
+    public void An_advert_removal_bought_beside_the_advert_closes_the_question()
     {
         Open();
         var dialog = PopupYesNo.Open("PopupYesNo/#UI_Start_YesNo");
@@ -503,9 +503,8 @@ public sealed class ShopPageTests : ScreenTest
         WaitFor<PopupNotice>();
         game.Click("Common/#Close");
         game.Click("Common/#Close");
-        game.Click("Common/Start");
 
-        Assert.Equal(CostType.free, WaitFor(answer));
+        Assert.Equal(CostType.None, WaitFor(answer));
     }
 
     /// <summary>From the purchase's request on, the game hears nothing more.</summary>
