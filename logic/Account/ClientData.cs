@@ -169,6 +169,9 @@ public sealed class RemoteSettings
     /// <summary>The menu offers these pages only if the operator has named them.</summary>
     public string CommunityChatUrl = "",
         CommunityForumUrl = "";
+
+    /// <summary>Where a new version is offered, or empty.</summary>
+    public string StorePageUrl = "";
 }
 
 /// <summary>The account's documents. Screens edit the pages in place and then save them.</summary>

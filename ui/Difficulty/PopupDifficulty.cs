@@ -67,7 +67,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
 
         backButton.Clicked += () => Hide();
         leaveButton.Clicked += () => Hide();
-        menuButton.Clicked += () => ViewManager.Show<Menu>();
+        menuButton.Clicked += TopView.OnClickMenu;
         nextButton.Clicked += () => ShowLoadout(true);
         prevButton.Clicked += () => ShowLoadout(false);
         enterButton.Clicked += OnClickButtonGo;

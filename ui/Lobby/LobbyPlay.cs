@@ -46,7 +46,7 @@ public sealed partial class LobbyPlay : LobbyPage
         buttonPrologue.Clicked += () => OnClickPrologue().Forget();
         noAdsSaleGo.Clicked += () => ViewManager.Show<PopupAdsRemoval>();
         foreach (var sale in (Button[])[premiumPassSaleGo, ethericPassSaleGo])
-            sale.Clicked += () => TopView.OpenShopPopupAndScroll(CashshopV2.Passes);
+            sale.Clicked += () => TopView.OpenShop(CashshopV2.Passes);
     }
 
     protected override void OnEnable()

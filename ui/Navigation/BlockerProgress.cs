@@ -42,11 +42,16 @@ public sealed partial class BlockerProgress : Node
         return scope;
     }
 
-    /// <summary>Replaces the one scope that stands for the flag of SetBlockInteraction.</summary>
-    internal void SetFlag(IDisposable? scope)
+    /// <summary>
+    /// Replaces the one scope that stands for the flag of SetBlockInteraction. Also what lowers the
+    /// blocker leaves its texts behind.
+    /// </summary>
+    internal void SetFlag(bool block, string text, string topText, float alpha, float offset)
     {
         flagScope?.Dispose();
-        flagScope = scope;
+        flagScope = Raise(text, topText, alpha, offset);
+        if (!block)
+            flagScope.Dispose();
     }
 
     void ShowLatestScope()
@@ -84,7 +89,7 @@ public sealed partial class BlockerProgress : Node
     }
 }
 
-/// <summary>A label that counts down whole seconds.</summary>
+/// <summary>A label that counts down whole seconds, once.</summary>
 public sealed class CountDown : Label
 {
     float elapsed;
@@ -100,6 +105,8 @@ public sealed class CountDown : Label
     protected override void OnEnable()
     {
         base.OnEnable();
+        if (elapsed > targetSecond)
+            return;
         elapsed = 0;
         left = -1;
     }

@@ -81,7 +81,7 @@ partial class ViewManager
         {
             if (TopView.IsInteractionBlocked)
                 return;
-            ShowPopupFromQueue(onTopLayer: false);
+            ShowPopupFromQueue(onTopLayer: IsMenuOpened && notices[0] is not PopupNoticeGet);
         }
         // What covers the open notice may be waiting for the next one.
         else if (popups.Contains(currentNotice) && popups[^1] != currentNotice)

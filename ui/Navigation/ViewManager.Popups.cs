@@ -72,7 +72,12 @@ partial class ViewManager
         if (popup == null)
             return null;
         ClearTooltipsFor(popup);
-        popup.Speed = ignoreGameSpeed ? 1 : EffectManager.gameSpeed;
+        // A popup that opens again becomes faster each time.
+        if (!ignoreGameSpeed)
+            popup.Speed *= EffectManager.gameSpeed;
+        CustomAnalyticsManager.OnShowGamePopup(popupName);
+        // What the menu opens stands above it, and what the account gains meanwhile below.
+        onTopLayer |= IsMenuOpened && popup is not PopupNoticeGet;
         if (!currentNotice.Exists() && notices.FirstOrDefault() == popup)
             ShowPopupFromQueue(onTopLayer);
         else
@@ -159,7 +164,6 @@ partial class ViewManager
         }
         var popup = make();
         popup.Name = name;
-        CustomAnalyticsManager.OnShowGamePopup(name);
         popup.HideStarted += () => ClearTooltipsFor(popup);
         return popupContainer.Add(popup);
     }

@@ -84,13 +84,17 @@ public sealed partial class ViewManager : Node
             notice.OnBack();
         wasBlocked = TopView.IsInteractionBlocked;
         ShowNextNotice();
-        OpenWaitingBox();
+        OpenWaitingBoxes();
         views.Alpha = IsCovered ? 0 : 1;
         SkipCoveredPopups();
         PlaceBars();
     }
 
-    public void GoToMainView() => GoTo("Main View", [], "MainView");
+    public void GoToMainView()
+    {
+        GoTo("Main View", [], "TopView", "MainView");
+        TopView.Instance?.HideBars();
+    }
 
     public void GoToPrologueView() => GoTo(null, [], "TopView", "PrologueView");
 
@@ -108,8 +112,7 @@ public sealed partial class ViewManager : Node
 
     public void GoToLobbyView() => GoTo("Lobby View", [], "TopView", "LobbyView");
 
-    public void GoToMapView() =>
-        GoTo("Map View", ["Act", "NoticeLose"], "TopView", "InventoryView", "MapView");
+    public void GoToMapView() => GoTo("Map View", ["Act"], "TopView", "InventoryView", "MapView");
 
     public void GoToGameOverView() => GoTo("Gameover View", [], "TopView", "GameOverView");
 
@@ -158,7 +161,7 @@ public sealed partial class ViewManager : Node
     /// </summary>
     public bool IsBackTooEarly()
     {
-        var target = tooltips.isShowingTooltips ? tooltips : TopmostModal ?? views;
+        var target = tooltips.IsOpen ? tooltips : TopmostModal ?? views;
         if (target != backTarget)
             (backTarget, backTargetSince) = (target, Clock.SeenNow);
         float guard = (target as PopupBase)?.GuardSeconds ?? Pointer.GuardSeconds;
@@ -171,7 +174,7 @@ public sealed partial class ViewManager : Node
     /// </summary>
     void GoBack()
     {
-        if (TooltipManager.Instance is { isShowingTooltips: true })
+        if (TooltipManager.Instance is { IsOpen: true })
             TooltipManager.ClearTooltips();
         else if (TopmostModal is { } popup)
             popup.OnBack();

@@ -133,6 +133,6 @@ public sealed class PopupNoticeNo : NoticeBase
     static async Task OnClickBuyStone()
     {
         await ViewManager.Instance!.HideAllNotices();
-        TopView.OpenShopPopupAndScroll(CashshopV2.Stones);
+        TopView.OpenShop(CashshopV2.Stones);
     }
 }

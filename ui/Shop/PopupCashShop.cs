@@ -1,11 +1,15 @@
 namespace MorvellanUI;
 
-/// <summary>The shop outside the lobby. <see cref="TopView.OpenShop()"/> opens it.</summary>
+/// <summary>The shop outside the lobby. <see cref="TopView.OpenShop"/> opens it.</summary>
 [Popup("CashShop")]
+[Popup("StoneShop", CashshopV2.Stones)]
 public sealed class PopupCashShop : PopupBase
 {
-    public PopupCashShop()
+    readonly string category;
+
+    public PopupCashShop(string category = "")
     {
+        this.category = category;
         ShowsBars = true;
         var close = new PaperButton
         {
@@ -27,4 +31,10 @@ public sealed class PopupCashShop : PopupBase
     public CashshopV2 Shop { get; } = new() { Active = true };
 
     protected override Node Page { get; }
+
+    protected override void OnStart()
+    {
+        if (category != "")
+            Shop.ScrollWhenShown(category);
+    }
 }

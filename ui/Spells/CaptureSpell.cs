@@ -15,22 +15,23 @@ public sealed class CaptureSpell : Node
         if (Keys.WentDown(Key.F5))
             foreach (string id in SpellManager.AllSpells)
                 if (!id.EndsWith("_spell", StringComparison.OrdinalIgnoreCase))
-                    CaptureAndSaveImage($"Spells/{id}", new Spell { Id = id });
+                    CaptureAndSaveImage($"Spells/{id}", new Spell { Id = id }, $" - {id}");
         if (Keys.WentDown(Key.F6))
             foreach (string id in RuneDef.AllIds)
                 for (int rank = 0; rank < Ranks; rank++)
                     CaptureAndSaveImage(
                         $"Runes/{id}-{rank}",
-                        new RuneHexagon { Rune = id, Rank = rank }
+                        new RuneHexagon { Rune = id, Rank = rank },
+                        $" - {id}"
                     );
     }
 
-    void CaptureAndSaveImage(string fileName, Node subject)
+    void CaptureAndSaveImage(string fileName, Node subject, string logged = "")
     {
         Add(subject).Settle();
         using var png = subject.Photograph(subject.Bounds).Image.Encode();
         UserFolder.Write($"Screenshots/{fileName}.png", png.ToArray());
         Clear();
-        Log.Info($"Image Captured and Saved! - {fileName}");
+        Log.Info($"Image Captured and Saved!{logged}");
     }
 }

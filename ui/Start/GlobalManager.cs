@@ -101,6 +101,7 @@ public sealed class GlobalManager : Component
             settings.EasyModeActRate[act] = (float)(acts[$"{act}"].Number ?? 0);
         settings.CommunityChatUrl = node[nameof(settings.CommunityChatUrl)].Text ?? "";
         settings.CommunityForumUrl = node[nameof(settings.CommunityForumUrl)].Text ?? "";
+        settings.StorePageUrl = node[nameof(settings.StorePageUrl)].Text ?? "";
         return settings;
     }
 

@@ -35,7 +35,7 @@ public sealed partial class MainView : View
             StartLogin(asksHow: SettingSaveClass.Instance is { autoLogin: false });
         accountButton.Clicked += () => StartLogin(asksHow: true);
         languageButton.Clicked += SelectNextLanguage;
-        menuButton.Clicked += () => ViewManager.Show<Menu>();
+        menuButton.Clicked += TopView.OnClickMenu;
         accountButton.ExplainAside("TitleAccount");
         languageButton.ExplainAside("TitleLanguage");
         menuButton.ExplainAside("TitleMenu");

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Short notes of quest progress, one for each quest, in a column below their upper right corner.
+/// Short notes of quest progress, one for each step, in a column below their upper right corner.
 /// </summary>
 sealed class QuestToasts : Column
 {
@@ -9,12 +9,9 @@ sealed class QuestToasts : Column
         (Pivot, Align, Fit, Spacing, LetsTouchesThrough) = ((1, 0), (1, 0), Fit.Both, (0, 8), true);
 
     public void Announce(QuestType type, int amount) =>
-        (
-            Children.OfType<Toast>().FirstOrDefault(toast => toast.Type == type)
-            ?? Add(new Toast(type))
-        ).Count(amount);
+        Add(new Toast { Text = $"{Terms.Translate($"Quest/{type}")} +{amount}" });
 
-    sealed class Toast(QuestType type) : Node
+    sealed class Toast : Node
     {
         const float RestSeconds = 1.6f;
 
@@ -27,21 +24,16 @@ sealed class QuestToasts : Column
             Wraps = false,
             Fit = Fit.Both,
         };
-        int total;
-        Tween? fading;
 
-        public QuestType Type => type;
+        public required string Text
+        {
+            init => text.Text = value;
+        }
 
         protected override Node[] Nodes => [paper, text];
 
-        public void Count(int amount)
-        {
-            total += amount;
-            text.Text = $"{Terms.Translate($"Quest/{type}")} +{total}";
-            fading?.Kill();
-            Alpha = 1;
-            fading = this.FadeTo(0, .3f).After(RestSeconds).InRealTime().Then(Destroy);
-        }
+        protected override void OnCreate() =>
+            this.FadeTo(0, .3f).After(RestSeconds).InRealTime().Then(Destroy);
 
         protected override void Arrange()
         {

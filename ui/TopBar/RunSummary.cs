@@ -34,7 +34,11 @@ public sealed class RunSummary : TooltipCard
                 TextSize = 40,
                 Term = "TopView/#Summary_Title",
             },
-            SpellCounts(110),
+            Line(
+                110,
+                "Spells",
+                $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}"
+            ),
             .. runesHeight > 0 ? (Node[])[Line(156, "Runes", Runes)] : [],
             Line(156 + runesHeight, "Elements", Orbs),
             new Elements(ElementsPanelMode.PlayerElements)
@@ -47,14 +51,6 @@ public sealed class RunSummary : TooltipCard
     static string OrbCount(EElement element, string colour) =>
         $"<color=#{colour}>{Player.Elements.Count(orb => orb.type == element)}</color>";
 
-    static Label SpellCounts(float y)
-    {
-        var label = Line(y, "Spells", "");
-        label.Set("Plain", $"{Player.ReinforcableSpells.Length}");
-        label.Set("Strengthened", $"{Player.ReinforcedSpells.Length}");
-        return label;
-    }
-
     static Label Line(float y, string name, string counts)
     {
         var label = new Label
@@ -64,7 +60,7 @@ public sealed class RunSummary : TooltipCard
             TextSize = 28,
             Term = $"TopView/#Summary_{name}",
         };
-        label.Set("Counts", counts.Replace(",", ", ").Replace("><", "> <"));
+        label.Set("Counts", counts);
         return label;
     }
 }

@@ -30,7 +30,12 @@ partial class TopView
     {
         Active = false,
     };
-    readonly Row inGameTop = Line(y: 46, spacing: 17);
+    readonly Row inGameTop = new FittingRow(952)
+    {
+        At = (24, 46),
+        Pivot = (0, .5f),
+        Fit = Fit.Both,
+    };
 
     readonly IconCounter keys = Currency("key", 180),
         ethericKeys = Currency("ethericKey", 180),
@@ -45,12 +50,11 @@ partial class TopView
         Size = (44, 44),
         Active = false,
     };
-    readonly CurrencyRow currencies = new()
+    readonly FittingRow currencies = new(1032)
     {
         At = (24, 134),
         Pivot = (0, .5f),
         Fit = Fit.Both,
-        Spacing = (12, 0),
     };
     readonly RoundButton VersionUpdateButton = new()
     {
@@ -81,6 +85,9 @@ partial class TopView
     {
         health.Number.TextSize = 40;
         act.Number.Term = "TopView/#Act";
+        // Large enough for a row that has shrunk.
+        health.Rest.TextSize = quests.Rest.TextSize = difficulty.Number.TextSize = 31;
+        difficulty.Number.Face = Fonts.Label;
         quests.Add(questDot);
         playerCode.Colour = CreamQuiet;
         stage.Active = stars.Active = stonesInGame.Active = quests.Active = false;
@@ -167,15 +174,18 @@ partial class TopView
     static void Explain(Node counter, string keyword) =>
         TooltipManager.Explain(new() { keywords = [keyword] }, counter);
 
-    /// <summary>Shrinks when the balances need more than the width of the screen.</summary>
-    sealed class CurrencyRow : Row
+    /// <summary>Moves its counters together, and shrinks, when they need more room.</summary>
+    sealed class FittingRow(float mostWidth) : Row
     {
-        const float MostWidth = 1032;
+        const float LeastGap = 10,
+            MostGap = 17;
 
         protected override void Arrange()
         {
+            float free = mostWidth - Shown.Sum(static counter => counter.Size.X);
+            Spacing = (Math.Clamp(free / Math.Max(1, Shown.Count() - 1), LeastGap, MostGap), 0);
             base.Arrange();
-            Scale = Vec2.One * MathF.Min(1, MostWidth / Width);
+            Scale = Vec2.One * MathF.Min(1, mostWidth / Width);
         }
     }
 

@@ -2,25 +2,40 @@ namespace MorvellanUI;
 
 partial class TopView
 {
-    public static void OpenShop() => OpenShopPopupAndScroll("");
+    /// <summary>Opens the menu above all other popups.</summary>
+    public static void OnClickMenu() => ViewManager.Show<Menu>(onTopLayer: true);
+
+    public static void OpenStoneShop() => ViewManager.Instance?.ShowPopup("StoneShop");
 
     /// <summary>
     /// Swipes to the lobby's shop page, or opens the shop as a popup anywhere else, and scrolls to
     /// the category if one is named.
     /// </summary>
-    public static void OpenShopPopupAndScroll(string categoryToScroll)
+    public static void OpenShop(string category = "")
     {
-        if (ViewManager.Instance is not { } views)
-            return;
         if (LobbyView.Instance is { IsShown: true } lobby)
         {
-            views.HideAllPopups();
+            ViewManager.Instance?.HideAllPopups();
             lobby.GoToPage(ELobbyPage.Shop);
-            lobby.lobbyShop.ScrollWhenShown(categoryToScroll);
-            return;
+            lobby.lobbyShop.ScrollWhenShown(category);
         }
-        var popup = views.GetPopup("CashShop") ?? OpenWithLobbyBar("CashShop");
-        (popup as PopupCashShop)?.Shop.ScrollWhenShown(categoryToScroll);
+        else if (ViewManager.Instance?.GetPopup("CashShop") is PopupCashShop open)
+            open.Shop.ScrollWhenShown(category);
+        else
+            OpenShopPopupAndScroll(category);
+    }
+
+    /// <summary>Opens the shop as a popup on any screen, unless it is open.</summary>
+    public static void OpenShopPopupAndScroll(string categoryToScroll) =>
+        (OpenWithLobbyBar("CashShop") as PopupCashShop)?.Shop.ScrollWhenShown(categoryToScroll);
+
+    /// <summary>Opens the page that offers the new version, if the operator has named one.</summary>
+    void OnClickVersionUpdateButton()
+    {
+        if (ClientData.RemoteSettings.StorePageUrl is not "" and var page)
+            Desktop.Browse(page);
+        else
+            Explain(VersionUpdateButton, "Update");
     }
 
     /// <summary>
@@ -43,7 +58,7 @@ partial class TopView
         if (ClientData.IsNewUserFirstGame)
             Explain(stonesInGame, "stone");
         else
-            OpenShopPopupAndScroll(CashshopV2.Stones);
+            OpenShopPopupAndScroll("");
     }
 
     static void OpenQuest() => OpenWithLobbyBar("Quest");
@@ -58,7 +73,7 @@ partial class TopView
         var bar = Instance;
         var (wasLobby, isPrologue) = (bar?.lobbyTop.Active == true, bar?.stage.Active == true);
         var inventory = InventoryView.Instance is { IsShown: true } shown ? shown : null;
-        bar?.SetLayout(isLobby: true, isPrologue: false);
+        bar?.SetLayout(isLobby: true, isPrologue: isPrologue && name == "Quest");
         inventory?.Hide();
         var popup = views.ShowPopup(name);
         popup?.HideStarted += () =>

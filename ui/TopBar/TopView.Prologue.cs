@@ -25,7 +25,7 @@ partial class TopView
     }
 
     void UpdateTickets() =>
-        tickets.Number.Text = ClientData.NoAdsLevel > 0 ? "∞" : $"{PrologueStartButton.Tickets:N0}";
+        tickets.Number.Text = ClientData.NoAdsLevel > 0 ? "∞" : $"{PrologueStartButton.Tickets}";
 
     void UpdateStage()
     {

@@ -21,7 +21,7 @@ partial class TopView
     {
         var daily = ClientData.globalUserData.userQuestData.dailyQuests;
         quests.Value = daily.Count;
-        quests.Rest.Text = $"/{Economy.Quests.Places}";
+        quests.Rest.Text = $" / {Economy.Quests.Places}";
         questDot.Active = daily.Exists(quest => quest.IsCompleted);
         if (type == QuestType.None || !quests.IsActive)
             return;

@@ -44,11 +44,9 @@ partial class TopView
                         "PopupNotice/#Notice_BugReport_Msg"
                     );
         }
-        catch (ServerException error)
+        catch (Exception error)
         {
-            Log.Warning($"The problem report is not sent: {error.Message}");
-            if (showResultPopup)
-                ServerCall.ShowFailure();
+            Log.Error($"The problem report is not sent: {error.Message}");
         }
     }
 

@@ -20,7 +20,8 @@ public sealed partial class TopView : View
 
     /// <summary>
     /// Raises or lowers the blocker with a single flag; prefer <see cref="Block"/>, whose scopes
-    /// this does not end. A timer above 0 shows a countdown of that many seconds.
+    /// this does not end. A timer above 0 shows a countdown of that many seconds; any other leaves the
+    /// countdown as it was.
     /// </summary>
     public static void SetBlockInteraction(
         bool block,
@@ -33,8 +34,52 @@ public sealed partial class TopView : View
     {
         if (Blocker is not { } blocker)
             return;
-        blocker.SetFlag(block ? blocker.Raise(bottomMessage, topMessage, alpha, yOffset) : null);
-        blocker.ShowCountDown(timer > 0, timer);
+        blocker.SetFlag(block, bottomMessage, topMessage, alpha, yOffset);
+        if (timer > 0)
+            blocker.ShowCountDown(true, timer);
+    }
+
+    /// <summary>
+    /// Closes the game after ten seconds. The blocker says when the maintenance ends, unless that
+    /// moment has passed.
+    /// </summary>
+    /// <param name="until">The end as the server has it, or null if it has passed.</param>
+    /// <param name="alpha">The darkness of the blocker.</param>
+    public static Task QuitForMaintenance(string? until, float alpha = .8f)
+    {
+        const int seconds = 10;
+        if (until != null)
+            SetBlockInteraction(
+                true,
+                Terms.Translate("ViewMain/#ViewMain_ServerMaintenanceMsgA")
+                    + Markup.Escape(until)
+                    + Terms.Translate("ViewMain/#ViewMain_ServerMaintenanceMsgB"),
+                Terms.Translate("ViewMain/#ViewMain_ServerMaintenanceTitle"),
+                alpha,
+                timer: seconds
+            );
+        return QuitAfter(seconds);
+    }
+
+    /// <summary>Closes a game that the server refuses, after three seconds.</summary>
+    public static Task QuitInvalidClient()
+    {
+        const int seconds = 3;
+        SetBlockInteraction(
+            true,
+            Terms.Translate("ViewMain/#InvalidClient")
+                + "\n"
+                + Terms.Translate("ViewMain/#InvalidClient_Msg"),
+            alpha: 1,
+            timer: seconds
+        );
+        return QuitAfter(seconds);
+    }
+
+    static async Task QuitAfter(float seconds)
+    {
+        await Frames.Seconds(seconds);
+        MorvellanCoreUtil.ApplicationQuit();
     }
 
     /// <summary>The number of tiles closed in this act.</summary>
@@ -61,8 +106,11 @@ public sealed partial class TopView : View
         UpdateTickets();
         UpdateStage();
         // Counters that appear show their values at once, so they are updated first.
-        (lobbyTop.Active, inGameTop.Active) = (isLobby, !isLobby);
+        (lobbyTop.Active, inGameTop.Active, menu.Active) = (isLobby, !isLobby, true);
     }
+
+    /// <summary>For the title, which has a menu button of its own.</summary>
+    public void HideBars() => lobbyTop.Active = inGameTop.Active = menu.Active = false;
 
     /// <summary>
     /// Flies a copy of a picture to the counter of a resource, if the bar shows one.
@@ -91,9 +139,12 @@ public sealed partial class TopView : View
 
     void UpdateDifficulty()
     {
-        int gateway = Player.GetGatewayLevel();
-        difficulty.Icon.Path = gateway < 1 ? "Sticker/horned-skull" : "Sticker/magic-portal";
-        difficulty.Value = gateway < 1 ? Player.GetDifficulty() : gateway;
+        bool isGateway = Player.GetGatewayLevel() >= 1;
+        difficulty.Icon.Path = isGateway ? "Sticker/magic-portal" : "Sticker/horned-skull";
+        if (isGateway)
+            DifficultyManager.SetGatewayLevelString(difficulty.Number, -1);
+        else
+            DifficultyManager.SetDifficultyString(difficulty.Number, -1);
         difficulty.Active = !stage.Active && Player.Instance?.difficulty != null;
     }
 
@@ -117,18 +168,19 @@ public sealed partial class TopView : View
         if (!Only<TopView>.KeepFirst(this))
             return;
         BattleCount = 0;
-        menu.Clicked += () => ViewManager.Show<Menu>();
+        menu.Clicked += OnClickMenu;
         menu.ExplainAside("Menu");
         act.ExplainBy(() => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act));
         difficulty.Clicked += OpenDifficulty;
         difficulty.ExplainAside("Difficulty");
-        VersionUpdateButton.ExplainBy(() => Explain(VersionUpdateButton, "Update"));
-        stones.Clicked += () => OpenShopPopupAndScroll(CashshopV2.Stones);
+        VersionUpdateButton.Clicked += OnClickVersionUpdateButton;
+        VersionUpdateButton.ExplainAside("Update");
+        stones.Clicked += () => OpenShop(CashshopV2.Stones);
         stonesInGame.Clicked += OnClickIngameStone;
         stonesInGame.ExplainAside("stone");
         quests.Clicked += OpenQuest;
         quests.ExplainAside("Quests");
-        keys.Clicked += OpenShop;
+        keys.Clicked += () => OpenShop();
         runePieces.Clicked += OpenRune;
         stage.Clicked += OpenStage;
         stars.Clicked += OpenStage;
@@ -150,11 +202,14 @@ public sealed partial class TopView : View
     protected override void OnUpdate()
     {
         // The inventory draws a taller version of the same background, which replaces this one.
-        paper.Active = InventoryView.Instance is not { IsActive: true };
+        paper.Active = menu.Active && InventoryView.Instance is not { IsActive: true };
         if (
-            Pointer.WentUp()
-            || Pointer.WentUp(PointerButton.Secondary)
-            || Pointer.WentUp(PointerButton.Middle)
+            ViewManager.Instance?.IsViewEnabled(nameof(MainView)) != true
+            && (
+                Pointer.WentUp()
+                || Pointer.WentUp(PointerButton.Secondary)
+                || Pointer.WentUp(PointerButton.Middle)
+            )
         )
             PlayClickEffect();
     }

@@ -22,7 +22,7 @@ public sealed partial class PopupLUP : PopupBase
     public void OnClickPlaypass()
     {
         Hide();
-        TopView.OpenShopPopupAndScroll(CashshopV2.Passes);
+        TopView.OpenShop(CashshopV2.Passes);
     }
 
     protected override void OnCreate()

@@ -74,7 +74,7 @@ public sealed class ViewManagerTests
     public static TheoryData<Action<ViewManager>, string> Places =>
         new()
         {
-            { it => it.GoToMainView(), "MainView" },
+            { it => it.GoToMainView(), "TopView MainView" },
             { it => it.GoToPrologueView(), "TopView PrologueView" },
             { it => it.GoToLobbyView(), "TopView LobbyView" },
             { it => it.GoToGameIntroView(), "TopView InventoryView GameIntroView" },
@@ -295,8 +295,10 @@ public sealed class ViewManagerTests
         Assert.Equal("2", TopView.Blocker!.Find<CountDown>()!.Text);
         game.Run(5);
         Assert.Equal("0", TopView.Blocker!.Find<CountDown>()!.Text);
+        TopView.SetBlockInteraction(false);
         TopView.SetBlockInteraction(true);
-        Assert.Null(TopView.Blocker!.Find<CountDown>());
+        game.Run(1);
+        Assert.Equal("0", TopView.Blocker!.Find<CountDown>()!.Text);
         TopView.SetBlockInteraction(false);
         game.Click((540, 960));
         Assert.False(popup.IsShown);

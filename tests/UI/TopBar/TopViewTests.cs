@@ -213,7 +213,7 @@ public sealed class TopViewTests()
     }
 
     [Fact]
-    public void Progress_of_a_quest_is_summed_up_and_soon_gone()
+    public void Each_step_of_a_quest_is_told_and_soon_gone()
     {
         var account = new TestAccount(game);
         StartRun(new PlayerJourney());
@@ -222,13 +222,19 @@ public sealed class TopViewTests()
         );
         Open(new TopView());
         game.Step();
-        Assert.True(Shows("2", "/8"));
+        Assert.True(Shows("2", " / 8"));
 
         ClientData.ClearQuest(QuestType.UseSpell, 1);
         ClientData.ClearQuest(QuestType.UseSpell, 2);
         ClientData.ClearQuest(QuestType.DefeatElite, 1);
         game.Run(.5f);
-        Assert.True(Shows("Cast spells or snack cards +3", "Beat elites +1"));
+        Assert.True(
+            Shows(
+                "Cast spells or snack cards +1",
+                "Cast spells or snack cards +2",
+                "Beat elites +1"
+            )
+        );
         Assert.Equal([], LayoutFaults.Find(game));
 
         game.Run(3);
@@ -279,9 +285,9 @@ public sealed class TopViewTests()
         game.Click("TopView/#Act");
         game.Run(.5f);
         Assert.Contains("Act 2", Texts);
-        Assert.Contains("Spells: <b>2</b> plain, <b>1</b> strengthened", Texts);
+        Assert.Contains("Spells, plain and strengthened: <b>2,1</b>", Texts);
         Assert.Equal(
-            hasRunes ? ["Runes, from Legendary down to Plain: <b>0, 1, 0, 1, 0</b>"] : [],
+            hasRunes ? ["Runes, from Legendary down to Plain: <b>0,1,0,1,0</b>"] : [],
             Texts.Where(text => text.Contains("Legendary"))
         );
         Assert.Equal(
@@ -294,13 +300,13 @@ public sealed class TopViewTests()
     }
 
     [Theory]
-    [InlineData(3, -1, "Sticker/horned-skull", "3")]
-    [InlineData(5, 2, "Sticker/magic-portal", "2")]
+    [InlineData(3, -1, "Sticker/horned-skull", "Candlelight")]
+    [InlineData(5, 2, "Sticker/magic-portal", "Gateway 2")]
     public void The_bar_names_the_difficulty_or_the_level_of_the_gateway(
         int difficulty,
         int gateway,
         string icon,
-        string number
+        string name
     )
     {
         PlayerJourney.StartAct(0);
@@ -308,7 +314,7 @@ public sealed class TopViewTests()
         Open(new TopView());
 
         var counter = Playing.OnScreen<IconCounter>().Single(it => it.Icon.Path == icon);
-        Assert.Equal(number, counter.Number.Text);
+        Assert.Equal(name, counter.Number.Text);
     }
 
     [Fact]
