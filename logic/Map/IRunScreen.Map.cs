@@ -24,7 +24,12 @@ public enum EActOpenType
 /// </summary>
 partial interface IRunScreen
 {
-    /// <summary>Switches to the map, and ends when the act has been presented.</summary>
+    /// <summary>
+    /// Switches to the map, which closes the open notices. Those of a new act come afterwards.
+    /// </summary>
+    void OpenMap();
+
+    /// <summary>Shows the current map, and ends when the act has been presented.</summary>
     Task ShowMap(EActOpenType openType, CancellationToken token);
 
     /// <summary>Tiles have been closed, scouted, or have become selectable or not.</summary>
@@ -53,6 +58,8 @@ partial interface IRunScreen
 
 partial class NoRunScreen
 {
+    public void OpenMap() { }
+
     public Task ShowMap(EActOpenType openType, CancellationToken token) => Task.CompletedTask;
 
     public void RefreshMap() { }

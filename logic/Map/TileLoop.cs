@@ -58,9 +58,12 @@ public sealed partial class TileLoop
             {
                 if (Act >= MaxAct)
                     return true;
+                Screen.OpenMap();
                 BuildAct(Act + 1);
                 openType = EActOpenType.NextAct;
             }
+            else
+                Screen.OpenMap();
             await Wait(Screen.ShowMap(openType, token));
             await Climb();
         }
@@ -125,8 +128,10 @@ public sealed partial class TileLoop
             (Curr.PrevTileEvent, Curr.CurrTileEvent) = (mapEvent, EMapEvent.NONE);
             SaveSlot.SaveCurrent();
             await WaitForNotices();
-            if (mapEvent is EMapEvent.BATTLE or EMapEvent.ELITE)
-                await Wait(Screen.ShowMap(EActOpenType.None, token));
+            if (mapEvent is not (EMapEvent.BATTLE or EMapEvent.ELITE))
+                continue;
+            Screen.OpenMap();
+            await Wait(Screen.ShowMap(EActOpenType.None, token));
         }
     }
 

@@ -33,6 +33,7 @@ public sealed class StaleScreenTests : ScreenTest
     [
         nameof(ELobbyPage.Shop),
         "popup CashShop",
+        "popup StoneShop",
         "popup Quest",
     ];
 

@@ -25,6 +25,7 @@ public sealed class PlayedMap
         game.Open(
             new ViewManager { Views = [View, new CombatView(), new InventoryView(), new TopView()] }
         );
+        IRunScreen.Current.OpenMap();
         IRunScreen.Current.ShowMap(EActOpenType.None, default).Forget();
         game.Run(1.2f);
     }

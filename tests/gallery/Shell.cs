@@ -44,17 +44,10 @@ public static class Shell
     }
 
     public static void Blocker(Headless game) =>
-        Accounts.OverTitle(
-            game,
-            () =>
-                TopView.SetBlockInteraction(
-                    true,
-                    "The shop opens again at nine.\nUntil then your book stays as it is.",
-                    "Sweeping the floor",
-                    .7f,
-                    timer: 10
-                )
-        );
+        Accounts.OverTitle(game, () => TopView.QuitForMaintenance("2026-01-05 09:00 KST").Forget());
+
+    public static void BlockerInvalidClient(Headless game) =>
+        Accounts.OverTitle(game, () => TopView.QuitInvalidClient().Forget());
 
     public static void NoticeOverScreen(Headless game) =>
         Accounts.OverTitle(game, () => ViewManager.Show<PopupNoticeGet>().SetRelic("Potato"));

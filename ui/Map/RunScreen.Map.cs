@@ -5,11 +5,10 @@ partial class RunScreen
     static MapView MapScreen =>
         MapView.Instance ?? throw new InvalidOperationException("The map has not been shown");
 
-    public Task ShowMap(EActOpenType openType, CancellationToken token)
-    {
-        ViewManager.Instance?.GoToMapView();
-        return MapScreen.GoToAct(openType, token);
-    }
+    public void OpenMap() => ViewManager.Instance?.GoToMapView();
+
+    public Task ShowMap(EActOpenType openType, CancellationToken token) =>
+        MapScreen.GoToAct(openType, token);
 
     public void RefreshMap() => MapView.Instance?.Sync();
 

@@ -2,31 +2,12 @@ namespace MorvellanUI;
 
 partial class BlockerProgress
 {
-    readonly NightSheet paper = new() { Active = false };
-    readonly Node go = new() { Anchor = Vec2.Half, Size = (920, 560) };
-    readonly Label topText = new()
-    {
-        At = (460, 110),
-        Size = (840, 120),
-        Face = Fonts.Title,
-        TextSize = 60,
-        MinSize = 32,
-        Outline = 4,
-        Align = (.5f, 1),
-    };
-    readonly Label progress = new()
-    {
-        At = (460, 420),
-        Size = (840, 200),
-        TextSize = 34,
-        LineHeight = 1.35f,
-        MinSize = 28,
-        Align = (.5f, 0),
-    };
+    readonly Sheet go = new() { Anchor = Vec2.Half };
+    readonly Label topText = Text(60),
+        progress = Text(34);
     readonly CountDown countDown = new()
     {
-        At = (460, 240),
-        Size = (200, 100),
+        Size = (200, 90),
         Face = Fonts.Title,
         TextSize = 80,
         Colour = Colours.Lamp,
@@ -40,11 +21,40 @@ partial class BlockerProgress
         Fill();
         IsTouchable = true;
         Active = false;
-        paper.Fill();
-        go.Add(paper);
-        foreach (var text in (Label[])[topText, progress, countDown])
-            go.Add(text);
+        (topText.Face, topText.Outline) = (Fonts.Title, 4);
+        foreach (var text in (Label[])[topText, countDown, progress])
+            go.Texts.Add(text);
     }
 
     protected override Node[] Nodes => [go];
+
+    static Label Text(float size) =>
+        new()
+        {
+            Size = (840, 0),
+            Fit = Fit.Height,
+            TextSize = size,
+            LineHeight = 1.35f,
+            Align = (.5f, 0),
+            Active = false,
+        };
+
+    /// <summary>A paper that fits its texts.</summary>
+    sealed class Sheet : Node
+    {
+        public Column Texts { get; } =
+            new()
+            {
+                Anchor = Vec2.Half,
+                Fit = Fit.Both,
+                Align = (.5f, 0),
+                Spacing = (0, 20),
+            };
+
+        public NightSheet Paper { get; } = new() { Active = false };
+
+        protected override Node[] Nodes => [Paper.Filling(), Texts];
+
+        protected override void Arrange() => Size = (920, Texts.Height + 120);
+    }
 }

@@ -21,7 +21,8 @@ public sealed partial class BlockerProgress : Node
     public void SetText(string text, string top_text)
     {
         (progress.Text, topText.Text) = (text, top_text);
-        paper.Active = text != "" || top_text != "";
+        (progress.Active, topText.Active) = (text != "", top_text != "");
+        go.Paper.Active = progress.Active || topText.Active;
     }
 
     public void SetOverlayAlpha(float alpha) => overlayAlpha = alpha;

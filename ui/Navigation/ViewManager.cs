@@ -135,6 +135,9 @@ public sealed partial class ViewManager : Node
     public bool IsViewEnabled(string viewName) =>
         Views.OfType<View>().Any(view => view.IsVisible && view.Name == viewName);
 
+    /// <summary>Whether the opening event of a run waits for a choice.</summary>
+    public bool IsAtFirstEventPopup() => GetPopup("Map_Event") != null && SnackManager.IsAtOpening;
+
     /// <summary>Handles a named button event: "ShowPopup" or "GoTo", followed by a name.</summary>
     public void HandleGameEvent(string gameEvent)
     {

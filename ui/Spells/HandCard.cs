@@ -6,6 +6,7 @@ namespace MorvellanUI;
 /// </summary>
 [Allows(LayoutFault.Invisible, "Only one of its prints is shown at a time")]
 [Allows(LayoutFault.Askew, "The hand is a fan")]
+[Allows(LayoutFault.SameTip, "Several spells give the same buff")]
 [Allows(
     LayoutFault.WrongTip,
     "The card itself is open to read, so only what it mentions is explained"

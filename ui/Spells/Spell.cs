@@ -4,7 +4,6 @@ namespace MorvellanUI;
 /// A spell's card on the screen. It shows a <see cref="SpellCore"/> and follows its changes.
 /// </summary>
 [Allows(LayoutFault.WrongTip, "Its text says what it does, so only what it mentions is explained")]
-[Allows(LayoutFault.SameTip, "Several spells give the same buff")]
 public sealed partial class Spell : Node, IExplained, ILongPress
 {
     Spell? reference;

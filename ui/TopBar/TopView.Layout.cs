@@ -9,7 +9,7 @@ partial class TopView
         gold = Count("two-coins", Gold, "Gold"),
         act = Count("treasure-map", Rgb(0xe9cfa0)),
         battles = Count("boot-prints", Haze, "Tiles"),
-        difficulty = Count("horned-skull", Rgb(0xc9a0ff)),
+        difficulty = Count("sun", Rgb(0xc9a0ff)),
         stonesInGame = Count("cut-diamond", Rgb(0x8fd8ff)),
         quests = Count("tied-scroll", Haze);
     readonly Dot questDot = new()

@@ -140,7 +140,8 @@ public sealed partial class TopView : View
     void UpdateDifficulty()
     {
         bool isGateway = Player.GetGatewayLevel() >= 1;
-        difficulty.Icon.Path = isGateway ? "Sticker/magic-portal" : "Sticker/horned-skull";
+        int level = isGateway ? DifficultyLooks.Gateway : Player.GetDifficulty();
+        difficulty.Icon.Path = $"Sticker/{DifficultyLooks.IconOf(level)}";
         if (isGateway)
             DifficultyManager.SetGatewayLevelString(difficulty.Number, -1);
         else

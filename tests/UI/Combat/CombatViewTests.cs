@@ -902,13 +902,14 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
-    public void A_monster_explains_the_buffs_that_it_has_and_its_plan_those_that_it_will_give()
+    public void A_monster_explains_the_buffs_that_it_has_and_its_plan_only_their_kind()
     {
         var monster = new PlayedFight(game, EStageType.JourneyElite).Begin().Monsters[0];
         monster.Enemy.AddBuff(EBuff.Illumination, 2, null);
         game.Run(1);
         Assert.Equal(["2"], PointsOver(monster.Body));
-        Assert.Equal(["6"], PointsOver(monster.All<EnemyIntention>().Last()));
+        Assert.Equal([], PointsOver(monster.All<EnemyIntention>().Last()));
+        Assert.Single(TooltipManager.Instance!.All<TooltipBox>());
 
         string[] PointsOver(Node thing)
         {

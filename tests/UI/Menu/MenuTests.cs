@@ -114,6 +114,19 @@ public sealed class MenuTests
     }
 
     [Fact]
+    public void What_the_menu_opens_stands_above_it_and_a_gain_waits_below()
+    {
+        game.Open(new ViewManager());
+        TopView.OnClickMenu();
+        var menu = ViewManager.Instance!.GetPopup("Menu")!;
+        var gain = ViewManager.Show<PopupNoticeGet>();
+        gain.SetGold(5);
+        var help = ViewManager.Show<Help>();
+        game.Run(1);
+        Assert.True(gain.Order < menu.Order && menu.Order < help.Order);
+    }
+
+    [Fact]
     public void The_help_is_read_forwards_and_backwards()
     {
         game.Open(new ViewManager());

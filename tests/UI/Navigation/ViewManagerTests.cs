@@ -281,6 +281,22 @@ public sealed class ViewManagerTests
         Assert.True(told.IsCompleted);
     }
 
+    [Theory]
+    [InlineData("2026-01-05 09:00 KST", true)]
+    [InlineData(null, false)]
+    public void A_maintenance_closes_the_game_after_ten_seconds(string? until, bool isAnnounced)
+    {
+        TopView.QuitForMaintenance(until).Forget();
+        game.Run(9);
+        Assert.Equal(
+            (isAnnounced, false),
+            (TopView.IsInteractionBlocked, MorvellanEngine.GameWindow.IsClosing)
+        );
+        game.Run(2);
+        Assert.True(MorvellanEngine.GameWindow.IsClosing);
+        MorvellanEngine.GameWindow.IsClosing = false;
+    }
+
     [Fact]
     public void The_blocker_keeps_touches_and_counts_down()
     {

@@ -51,7 +51,7 @@ public sealed class YesNoTests : ScreenTest
 
         var question = Ask((way, balance + 1));
         var button = question.Find<MorvellanButton>()!;
-        Assert.Contains($"<sprite name={way}> {balance + 1:N0}", button.Aux.Text);
+        Assert.Contains($"<sprite name={way}> {balance + 1}", button.Aux.Text);
         var (colour, paper) = (button.Aux.Colour, button.Paper);
         game.Click(button);
         var refusal = WaitFor<PopupNoticeNo>();
@@ -69,6 +69,20 @@ public sealed class YesNoTests : ScreenTest
         var answer = question.WaitReturn(default);
         game.Click(button);
         Assert.Equal(way, WaitFor(answer));
+    }
+
+    [Theory]
+    [InlineData(ConsumeKeysType.UPGRADE_RUNESLOT_LV3, 800)]
+    [InlineData(ConsumeKeysType.BUY_SNACK_GRADE_1, 6)]
+    [InlineData(ConsumeKeysType.UNLOCK_SNACKSLOT, null)]
+    public void What_keys_are_spent_on_has_its_price(ConsumeKeysType use, int? price)
+    {
+        var question = PopupYesNo.Open("PopupMenu/#YesNo_SignOut");
+        question.ConsumeKeysType = use;
+        Assert.Equal(
+            price == null ? null : $"<sprite name=key> {price}",
+            question.Find<MorvellanButton>()?.Aux.Text
+        );
     }
 
     [Fact]

@@ -189,7 +189,6 @@ public sealed class PrologueViewTests
         game.RunUntil(() => ClientData.ReceivedStarCount == 6);
         game.Step(2);
         Assert.Equal(("1", false), Bar());
-        game.RunUntil(() => Playing.Says("Golden rune box x1"));
 
         Assert.Equal(ResultCode.NotEnough, account.Await(ClientData.ReqeustPrologueReward()));
         Assert.Equal(keys + 50, ClientData.KeysTotalAmount);

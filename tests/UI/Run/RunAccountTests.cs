@@ -130,7 +130,7 @@ public sealed partial class RunAccountTests
     {
         player.PlayToMap();
         account.Edit(it => TestAccount.SetQuests(it, 0, 0, (QuestType.DefeatElite, 1)));
-        var counter = TopView.Instance!.All<IconCounter>().Single(it => it.Rest.Text == "/8");
+        var counter = TopView.Instance!.All<IconCounter>().Single(it => it.Rest.Text == " / 8");
         ClientData.ClearQuest(QuestType.DefeatElite, 1);
         Assert.NotNull(counter.Find<Dot>());
 

@@ -30,7 +30,7 @@ public sealed class TopViewTests()
         {
             {
                 TopView.ShowInGame,
-                "hearts two-coins treasure-map boot-prints horned-skull cut-diamond tied-scroll hamburger-menu"
+                "hearts two-coins treasure-map boot-prints candle-light cut-diamond tied-scroll hamburger-menu"
             },
             { TopView.ShowInGame_Prologue, "hearts bookmarklet tied-scroll hamburger-menu" },
             { TopView.ShowLobby, "hamburger-menu key ethericKey stone + runePiece bossAsh" },
@@ -300,8 +300,8 @@ public sealed class TopViewTests()
     }
 
     [Theory]
-    [InlineData(3, -1, "Sticker/horned-skull", "Candlelight")]
-    [InlineData(5, 2, "Sticker/magic-portal", "Gateway 2")]
+    [InlineData(3, -1, "Sticker/candle-light", "Candlelight")]
+    [InlineData(5, 2, "Sticker/star-gate", "Gateway 2")]
     public void The_bar_names_the_difficulty_or_the_level_of_the_gateway(
         int difficulty,
         int gateway,
