@@ -140,8 +140,10 @@ public sealed partial class TopView : View
     void UpdateDifficulty()
     {
         bool isGateway = Player.GetGatewayLevel() >= 1;
-        int level = isGateway ? DifficultyLooks.Gateway : Player.GetDifficulty();
-        difficulty.Icon.Path = $"Sticker/{DifficultyLooks.IconOf(level)}";
+        // A stage of the prologue has no difficulty.
+        int level = Math.Max(0, Player.GetDifficulty());
+        difficulty.Icon.Path =
+            $"Sticker/{(isGateway ? "magic-portal" : DifficultyLooks.IconOf(level))}";
         if (isGateway)
             DifficultyManager.SetGatewayLevelString(difficulty.Number, -1);
         else

@@ -136,7 +136,7 @@ public sealed partial class RunAccountTests
 
         game.Click(counter);
         game.Click("PopupQuest/#Take");
-        game.RunUntil(Playing.OnScreen<PopupNoticeGet>().Any);
+        game.RunUntil(() => ClientData.GetPlayPassToken() == 50);
         account.CloseBoxes();
         game.Click("Close");
         game.RunUntil(() => counter.IsActive);

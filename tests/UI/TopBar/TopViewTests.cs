@@ -301,7 +301,7 @@ public sealed class TopViewTests()
 
     [Theory]
     [InlineData(3, -1, "Sticker/candle-light", "Candlelight")]
-    [InlineData(5, 2, "Sticker/star-gate", "Gateway 2")]
+    [InlineData(5, 2, "Sticker/magic-portal", "Gateway 2")]
     public void The_bar_names_the_difficulty_or_the_level_of_the_gateway(
         int difficulty,
         int gateway,
