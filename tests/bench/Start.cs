@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Morvellan.Bench;
 
 /// <summary>
-/// Times the way in. In a real window the title is clicked as soon as it shows, first with an empty
-/// user folder and then with the account that this has left.
+/// Times the way in: in a real window first with an empty user folder, where the title is clicked as
+/// soon as it shows, and then with the account that this has left, which signs in by itself.
 /// </summary>
 static class Start
 {
@@ -22,14 +22,16 @@ static class Start
         using var game = new GameProcess();
         string seconds = game.WaitFor("First frame after").Split(' ')[^2];
         if (isFirstLaunch)
+        {
             game.SkipTrailer();
-        game.Screen.Click();
+            game.Screen.Click();
+        }
         var login =
             TimeOf(game.WaitFor("Login - Finished")) - TimeOf(game.WaitFor("Button Pressed"));
         game.Close();
         Console.WriteLine(title);
         Aims.AtMost("  first frame", double.Parse(seconds) * 1000, "ms", 1000);
-        Aims.AtMost("  click to account", login.TotalMilliseconds, "ms", 1000);
+        Aims.AtMost("  sign-in", login.TotalMilliseconds, "ms", 1000);
 
         static TimeSpan TimeOf(string line) =>
             TimeSpan.Parse(line.Split(' ')[0], CultureInfo.InvariantCulture);

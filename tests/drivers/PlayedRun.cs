@@ -46,7 +46,10 @@ public sealed class PlayedRun
     public PlayedRun(Headless game, int seed)
         : this(seed, OpenAtTitle(game))
     {
+        // The title must not sign in as well.
+        SettingSaveClass.Instance!.autoLogin = false;
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
+        SettingSaveClass.Instance.autoLogin = true;
         // Drawing continues from the loaded save as it would have after writing it.
         SaveSlot.Current!.LoadGame();
         Reseed();

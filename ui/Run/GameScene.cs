@@ -83,10 +83,15 @@ public static class GameScene
         views.GoToMainView();
     }
 
-    /// <summary>The lobby opens once a run has ended, in whatever season.</summary>
+    /// <summary>
+    /// The lobby opens once a run has ended, in whatever season. A first run that was left before its
+    /// first map begins anew.
+    /// </summary>
     static void GoToNextView()
     {
-        if (ClientData.IsNewUserFirstGame)
+        if (ClientData.IsFirstUser)
+            PlayManager.ResetAndEnterGame(1, -1, isFirst: true);
+        else if (ClientData.IsNewUserFirstGame)
             PlayManager.ContinueOrStartFirst();
         else
             ViewManager.Instance?.GoToLobbyView();

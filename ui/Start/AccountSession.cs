@@ -42,8 +42,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         UnlockManager.Init(await ClientData.LoadUnlock());
         RankManager.ResetTable();
         Analytics.Login();
-        // The server has charged the stones as part of the login.
-        (Current.IsLoggedIn, Current.NextCharge) = (true, WhenStonesHaveGrown());
+        (Current.IsLoggedIn, Current.NextCharge) = (true, Clock.RealNow);
         Log.Info("Login - Finished");
     }
 

@@ -19,6 +19,8 @@ public sealed partial class MainView : View
     public static ELoginType DeviceLoginType =>
         CurrentUser is { IsAnonymous: false } ? ELoginType.AlreadyLogined : ELoginType.Anonymous;
 
+    static bool SignsInAutomatically => SettingSaveClass.Instance is not { autoLogin: false };
+
     /// <summary>The start-up or a login. Each replaces the one before, with its messages.</summary>
     Flow Entering => field ??= new(this);
 
@@ -31,8 +33,7 @@ public sealed partial class MainView : View
 
     protected override void OnCreate()
     {
-        start.Clicked += () =>
-            StartLogin(asksHow: SettingSaveClass.Instance is { autoLogin: false });
+        start.Clicked += () => StartLogin(asksHow: !SignsInAutomatically);
         accountButton.Clicked += () => StartLogin(asksHow: true);
         languageButton.Clicked += SelectNextLanguage;
         menuButton.Clicked += TopView.OnClickMenu;
@@ -47,15 +48,7 @@ public sealed partial class MainView : View
     protected override void OnStart()
     {
         if (GlobalManager.Instance is { } application)
-            Entering
-                .Run(() =>
-                    PopupRetry.Attempt(
-                        application.InitApplication,
-                        Entering.Token,
-                        isInBackground: true
-                    )
-                )
-                .Forget();
+            Entering.Run(() => StartUp(application, Entering.Token)).Forget();
     }
 
     /// <summary>Closes the book each time the title is shown.</summary>
@@ -72,17 +65,39 @@ public sealed partial class MainView : View
         return base.Appear(seconds);
     }
 
+    /// <summary>
+    /// Reaches the server while the title can be used, and then signs in the device's account. That
+    /// is tried once; after a sign-out the player chooses how to go on.
+    /// </summary>
+    async Task<bool> StartUp(GlobalManager application, CancellationToken stop) =>
+        await PopupRetry.Attempt(application.InitApplication, stop, isInBackground: true)
+        && await AutoLogin(stop);
+
+    /// <summary>A device without an account waits for a click, which makes a guest.</summary>
+    async Task<bool> AutoLogin(CancellationToken stop)
+    {
+        // The title has a menu, which the lobby would cover.
+        await Frames.Until(() => ViewManager.Instance!.RemainCount == 0, stop);
+        if (!SignsInAutomatically || CurrentUser == null)
+            return false;
+        Log.Info("AutoLogin Called");
+        bool isLoggedIn = await LoginProcess(asksHow: false, stop);
+        if (!isLoggedIn)
+            SettingSaveClass.Instance?.autoLogin = false;
+        return isLoggedIn;
+    }
+
     void StartLogin(bool asksHow)
     {
         if (going)
             return;
-        Log.Info("Login - Button Pressed.");
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         Entering.Run(() => LoginProcess(asksHow, Entering.Token)).Forget();
     }
 
     async Task<bool> LoginProcess(bool asksHow, CancellationToken stop)
     {
+        Log.Info("Login - Button Pressed.");
         if (!await PopupRetry.Attempt(GlobalManager.Instance!.InitApplication, stop))
             return false;
         for (; asksHow || !AccountSession.IsLoggedIn; asksHow = !AccountSession.IsLoggedIn)

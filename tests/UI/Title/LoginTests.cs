@@ -13,15 +13,18 @@ public sealed class LoginTests : IDisposable
 
     static string Database => Path.Combine(UserFolder.Path, "morvellan-live.db");
 
+    static bool HasAccount => UserFolder.Exists("morvellan-live.session");
+
     public void Dispose() => server?.Dispose();
 
     /// <summary>Closes the game, if it is open, and starts it as a new process would.</summary>
-    void Launch(IServerLink? link = null)
+    void Launch(IServerLink? link = null, bool signsIn = true)
     {
         Close();
         if (link != null)
             FirebaseApp.Connect(link);
         Playing.OpenAtTitle();
+        SettingSaveClass.Instance!.autoLogin = signsIn;
         game.Run(.5f);
     }
 
@@ -41,10 +44,13 @@ public sealed class LoginTests : IDisposable
         return ClientData.MyUserData.code;
     }
 
+    /// <summary>Only a device without an account waits for a click.</summary>
     long LaunchAndLogIn(IServerLink? link = null)
     {
+        bool hasAccount = HasAccount;
         Launch(link);
-        ClickBook();
+        if (!hasAccount)
+            ClickBook();
         return WaitForLogin();
     }
 
@@ -64,6 +70,13 @@ public sealed class LoginTests : IDisposable
         game.Press(Key.Tab);
         game.Type(password);
         Assert.False(Playing.Says(password));
+    }
+
+    /// <summary>From its first map on, an account's first run is continued.</summary>
+    static void SeeMap()
+    {
+        ClientData.SetIsNewUser(false);
+        FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(30));
     }
 
     void OpenLoginSheet()
@@ -86,16 +99,21 @@ public sealed class LoginTests : IDisposable
     AccountServer CloseForMaintenance() =>
         Operate("\"IsUnderMaintenance\": false", "\"IsUnderMaintenance\": true");
 
-    [Fact]
-    public void A_click_signs_a_guest_in_who_finds_account_and_run_again()
+    /// <summary>A run that was left before its first map begins anew.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_click_signs_a_guest_in_who_is_signed_in_again_by_itself(bool hasSeenMap)
     {
         long code = LaunchAndLogIn();
-        game.RunUntil(() => PlayManager.IsInGame);
+        game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
         string run = SaveSlot.Current!.SaveKey;
+        if (hasSeenMap)
+            SeeMap();
 
         Assert.Equal(code, LaunchAndLogIn());
-        game.RunUntil(() => PlayManager.IsInGame);
-        Assert.Equal(run, SaveSlot.Current!.SaveKey);
+        game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
+        Assert.Equal(hasSeenMap, run == SaveSlot.Current!.SaveKey);
     }
 
     [Fact]
@@ -107,7 +125,6 @@ public sealed class LoginTests : IDisposable
         Close();
         SavedRun.Edit(Desktop.Version, "99.0.0");
         Launch();
-        ClickBook();
         WaitForText("A later version of the game");
         Close();
 
@@ -214,6 +231,7 @@ public sealed class LoginTests : IDisposable
         long code = LaunchAndLogIn(host.Link);
         game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
         string run = SaveSlot.Current!.SaveKey;
+        SeeMap();
 
         Exchange("", ".old");
         WaitForText("does not know your account");
@@ -309,12 +327,9 @@ public sealed class LoginTests : IDisposable
             other.Open();
             new SqliteCommand("BEGIN EXCLUSIVE", other).ExecuteNonQuery();
             Launch();
-            ClickBook();
             WaitForText("Another program");
         }
         game.Click("Try again");
-        game.WaitInRealTime(() => !Playing.Says("Try again") && !TopView.IsInteractionBlocked);
-        ClickBook();
         Assert.Equal(code, WaitForLogin());
     }
 
@@ -334,10 +349,6 @@ public sealed class LoginTests : IDisposable
         Launch();
         WaitForText("file is damaged");
         game.Click("Mend the file");
-        game.WaitInRealTime(() =>
-            GlobalManager.Instance!.Initialized && !TopView.IsInteractionBlocked
-        );
-        ClickBook();
 
         Assert.Equal(hasCopy, code == WaitForLogin());
         Assert.Single(
@@ -352,7 +363,7 @@ public sealed class LoginTests : IDisposable
     {
         const string address = "a.moth.from.the.lamp.room@example.org";
         long code = LaunchAndLogIn(Operate());
-        Launch(server);
+        Launch(server, signsIn: false);
         OpenLoginSheet();
         WaitForText($"| {code}");
         game.Click("Add a password");
@@ -365,7 +376,7 @@ public sealed class LoginTests : IDisposable
         foreach (string file in Directory.GetFiles(UserFolder.Path, "*.session*"))
             File.Delete(file);
         Assert.NotEqual(code, LaunchAndLogIn(server));
-        Launch(server);
+        Launch(server, signsIn: false);
         OpenLoginSheet();
         game.Click("Sign in by e-mail");
         foreach (string password in (string[])["lamp oil", "candle wax"])
@@ -397,7 +408,6 @@ public sealed class LoginTests : IDisposable
 
         using var other = new AccountServer(new());
         Launch(other);
-        ClickBook();
         WaitForText("Who is reading?");
         Assert.Null(FirebaseAuth.CurrentUser);
     }
@@ -405,8 +415,7 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void Without_automatic_login_the_title_asks_and_a_sign_out_returns_to_it()
     {
-        Launch(Operate());
-        SettingSaveClass.Instance!.autoLogin = false;
+        Launch(Operate(), signsIn: false);
         ClickBook();
         WaitForText("Who is reading?");
         game.Click("Play as a guest");
@@ -430,7 +439,7 @@ public sealed class LoginTests : IDisposable
         link.Requested += requests.Add;
         LaunchAndLogIn(link);
         game.Run(1210, frame: 1);
-        Assert.Equal(2, requests.Count(request => request.Contains("ChargeStones")));
+        Assert.Equal(3, requests.Count(request => request.Contains("ChargeStones")));
 
         var quest = ClientData.globalUserData.userQuestData.dailyQuests.First(it =>
             it.remainCount > 1
