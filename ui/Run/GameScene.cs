@@ -18,6 +18,7 @@ public static class GameScene
         var fileNotices = new FileNotices();
         var application = isOnlyCopy ? new GlobalManager() : null;
         bool firstOpen = SettingSaveClass.Load();
+        application?.firstOpen = firstOpen;
         LanguageSetting.Init();
         var title = new MainView();
         var views = new ViewManager
@@ -64,14 +65,14 @@ public static class GameScene
         scene.Add(new DebugToggle());
 #endif
         title.Entered += GoToNextView;
-        ShowTitle(views, firstOpen).Forget();
+        ShowTitle(views, application).Forget();
         Prepare(scene.Gone).Forget();
     }
 
-    static async Task ShowTitle(ViewManager views, bool firstOpen)
+    static async Task ShowTitle(ViewManager views, GlobalManager application)
     {
         CustomAnalyticsManager.IntroVideoViewingTime = 0;
-        if (firstOpen)
+        if (application.firstOpen)
         {
             double start = Clock.RealNow;
             Log.Info("intro video begin");
@@ -81,6 +82,7 @@ public static class GameScene
             Log.Info($"intro video end, viewingTime: {seconds}");
         }
         views.GoToMainView();
+        MeasurementManager.TrackEventFirebase(ETrackingEvent.AppOpen);
     }
 
     /// <summary>
@@ -119,7 +121,6 @@ public static class GameScene
     static async Task Prepare(CancellationToken stop)
     {
         await Frames.Until(() => Clock.Frame > 1, stop);
-        MeasurementManager.TrackEventAll(ETrackingEvent.AppOpen);
         Func<bool>[] catalogues =
         [
             () => ViewManager.Catalogue.Any(),

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace MorvellanUI;
 
 /// <summary>
@@ -11,7 +13,7 @@ public sealed class GlobalManager : Component
     readonly LogBook logs = new();
     Task? starting;
 
-    /// <summary>Raised each time that <see cref="currentEvents"/> has been rebuilt.</summary>
+    /// <summary>Raised each time that <see cref="currentEvents"/> has changed.</summary>
     public static event Action? OnEventChanged;
 
     public static GlobalManager? Instance => Only<GlobalManager>.Instance;
@@ -22,22 +24,40 @@ public sealed class GlobalManager : Component
     /// <summary>Whether the start sequence has succeeded.</summary>
     public bool Initialized => starting is { IsCompletedSuccessfully: true };
 
-    public Version minimumVersion { get; private set; } = new(1, 0, 0);
-    public Version latestVersion { get; private set; } = new(1, 0, 0);
-    public bool IsLatestVersion => Version.Parse(Desktop.Version) >= latestVersion;
+    /// <summary>Whether this is the first launch on this device.</summary>
+    public bool firstOpen { get; set; } = true;
+
+    public string minimumVersion { get; private set; } = "1.0.0";
+    public string latestVersion { get; private set; } = "1.0.0";
+    public bool IsLatestVersion => !IsOlderThan(latestVersion);
 
     public string GetLogsInString() => logs.ToString();
+
+    public byte[] GetLogsInBytes() => Encoding.UTF8.GetBytes(GetLogsInString());
 
     /// <summary>Runs the start sequence, unless it is running or has succeeded.</summary>
     public Task InitApplication() =>
         starting is null or { IsFaulted: true } ? starting = RunStartSequence() : starting;
+
+    /// <summary>Adds the event that the server has switched on.</summary>
+    public async Task InitCurrentEvents()
+    {
+        if (
+            IsServedInKorea
+            && (await FirebaseDatabase.GetValue($"GlobalVariables/Events/{LunarNewYear}")).Flag
+                == true
+            && !currentEvents.Contains(LunarNewYear)
+        )
+            currentEvents.Add(LunarNewYear);
+        OnEventChanged?.Invoke();
+    }
 
     public void InitCurrentEventsByClient()
     {
         var koreanTime = WallClock.UtcNow.AddHours(9);
         currentEvents.Clear();
         if (
-            FirebaseApp.serverCountry is EServiceCountries.KR or EServiceCountries.KR_TEST
+            IsServedInKorea
             && koreanTime >= new DateTime(2022, 1, 29)
             && koreanTime < new DateTime(2022, 2, 3)
         )
@@ -55,6 +75,12 @@ public sealed class GlobalManager : Component
         else if (views.IsViewEnabled("PrologueView") && !PlayManager.IsInGame)
             views.GoToLobbyView();
     }
+
+    static bool IsServedInKorea =>
+        FirebaseApp.serverCountry is EServiceCountries.KR or EServiceCountries.KR_TEST;
+
+    static bool IsOlderThan(string version) =>
+        Version.Parse(Desktop.Version) < Version.Parse(version);
 
     protected override void OnCreate()
     {
@@ -83,6 +109,7 @@ public sealed class GlobalManager : Component
         Log.Info("OS: " + Environment.OSVersion);
         new RegionDropdown().InitByDeviceRegion();
         InitCurrentEventsByClient();
+        Log.Info("Location Confirmed");
         ClientData.RemoteSettings = ParseSettings(await ReadGlobal("GlobalSettings"));
         CheckClientVersion(await ReadGlobal("LatestVersion"));
     }
@@ -90,19 +117,21 @@ public sealed class GlobalManager : Component
     internal static Task<Snapshot> ReadGlobal(string node) =>
         FirebaseDatabase.GetValue(node, FirebaseApp.GetGlobalProjectId());
 
-    /// <summary>What the server does not set keeps its default.</summary>
     static RemoteSettings ParseSettings(Snapshot node)
     {
         var settings = new RemoteSettings();
-        if (node[nameof(settings.EasyModeFirstStageRate)].Number is { } rate)
-            settings.EasyModeFirstStageRate = (float)rate;
+        settings.EasyModeFirstStageRate = Rate(node[nameof(settings.EasyModeFirstStageRate)]);
         var acts = node[nameof(settings.EasyModeActRate)];
         for (int act = 0; act < settings.EasyModeActRate.Length; act++)
-            settings.EasyModeActRate[act] = (float)(acts[$"{act}"].Number ?? 0);
+            settings.EasyModeActRate[act] = Rate(acts[$"{act}"]);
         settings.CommunityChatUrl = node[nameof(settings.CommunityChatUrl)].Text ?? "";
         settings.CommunityForumUrl = node[nameof(settings.CommunityForumUrl)].Text ?? "";
         settings.StorePageUrl = node[nameof(settings.StorePageUrl)].Text ?? "";
         return settings;
+
+        static float Rate(Snapshot value) =>
+            (float?)value.Number
+            ?? throw new InvalidDataException($"The server has no {value.Key} of the easy mode.");
     }
 
     void CheckClientVersion(Snapshot versions)
@@ -110,11 +139,12 @@ public sealed class GlobalManager : Component
         minimumVersion = Read("AndroidMinimumVersion");
         latestVersion = Read("AndroidLatestVersion");
         Log.Info($"This client {Desktop.Version}, Minimum Version {minimumVersion}.");
-        if (Version.Parse(Desktop.Version) < minimumVersion)
-            throw new ServerException(ServerError.OutdatedVersion, $"{minimumVersion}");
+        if (IsOlderThan(minimumVersion))
+            throw new ServerException(ServerError.OutdatedVersion, minimumVersion);
+        Log.Info("This client is newer than Minimum Version");
 
-        Version Read(string name) =>
-            Version.TryParse($"{versions[name].Value}", out var version)
+        string Read(string name) =>
+            $"{versions[name].Value}" is var version && Version.TryParse(version, out _)
                 ? version
                 : throw new InvalidDataException($"The server has no {name}.");
     }
