@@ -56,7 +56,7 @@ public static class SaveManager
     {
         try
         {
-            return LoadFile(name) is { } text
+            return LoadFile(name) is { Length: > 0 } text
                 ? JsonSerializer.Deserialize<T>(text, MorvellanJson.Options)
                     ?? throw new JsonException("The file holds no record.")
                 : null;

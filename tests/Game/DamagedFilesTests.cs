@@ -38,8 +38,8 @@ public sealed class DamagedFilesTests
     /// </summary>
     static readonly (string Files, string?[] Messages)[] cases =
     [
-        ("^Settings", [LoosePage, LoosePage, LoosePage, null, Unkept]),
-        ("NoticeCheck", [LoosePage, LoosePage, LoosePage, null, null]),
+        ("^Settings", [LoosePage, LoosePage, null, null, Unkept]),
+        ("NoticeCheck", [LoosePage, LoosePage, null, null, Unkept]),
         ("Purchases", [LoosePage, LoosePage, null, null, null]),
         ("001-A", [TornBookmark, TornBookmark, TornBookmark, null, null]),
         ("002-B", [TornBookmark, TornBookmark, TornBookmark, null, null]),

@@ -139,6 +139,7 @@ public sealed class TestAccount
             Edit(prepare);
         }
         Await(ClientData.Init());
+        UserNoticeCheckSaveClass.Load();
         UnlockManager.Init(Await(ClientData.LoadUnlock()));
     }
 

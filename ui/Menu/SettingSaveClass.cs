@@ -1,24 +1,24 @@
 namespace MorvellanUI;
 
-/// <summary>The player's local settings, stored in one file.</summary>
+/// <summary>The player's local settings, stored in one file in this order.</summary>
 public sealed class SettingSaveClass
 {
-    public bool use30fps;
-
-    /// <summary>Whether to ask before leaving rewards behind, or passing a spell choice.</summary>
-    public bool rewardPassWarning = true,
-        spellRewardPassWarning = true;
-
     public bool autoEndTurn,
         autoDropOver = true,
-        endTurnWarning,
-        showEnemyExplanation = true;
+        endTurnWarning;
 
     /// <summary>Only stored; the pace of the game is <see cref="gameSpeed"/>.</summary>
     public bool fastGame;
 
-    /// <summary>Hides the moving effects of the title's and the map's background.</summary>
-    public bool bgEffectOff;
+    public bool use30fps;
+
+    /// <summary>Whether to ask before leaving rewards behind.</summary>
+    public bool rewardPassWarning = true;
+
+    public bool showEnemyExplanation = true;
+
+    /// <summary>Whether to ask before passing a spell choice.</summary>
+    public bool spellRewardPassWarning = true;
 
     public float masterVolume = .7f,
         BGMVolume = .7f,
@@ -26,11 +26,14 @@ public sealed class SettingSaveClass
         UIVolume = .7f,
         gameSpeed = 2;
 
-    /// <summary>Empty means the system language.</summary>
-    public string languageCode = "";
+    /// <summary>Hides the moving effects of the title's and the map's background.</summary>
+    public bool bgEffectOff;
 
     /// <summary>Empty means the device's region.</summary>
     public string regionCode = "";
+
+    /// <summary>Empty means the system language.</summary>
+    public string languageCode = "";
 
     /// <summary>Whether the title signs the device's account in without asking.</summary>
     public bool autoLogin = true;

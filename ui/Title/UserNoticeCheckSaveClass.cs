@@ -5,11 +5,19 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class UserNoticeCheckSaveClass
 {
+    sealed class State
+    {
+        public UserNoticeCheckSaveClass? Seen;
+    }
+
     public List<string> noticeCheckData = [];
 
-    /// <summary>Empty until <see cref="Load"/>, and again after a sign-out.</summary>
-    public static UserNoticeCheckSaveClass Instance =>
-        AccountState.Current.Get<UserNoticeCheckSaveClass>();
+    /// <summary>Null until <see cref="Load"/>, and again after a sign-out.</summary>
+    public static UserNoticeCheckSaveClass? Instance
+    {
+        get => AccountState.Current.Get<State>().Seen;
+        private set => AccountState.Current.Get<State>().Seen = value;
+    }
 
     static string FileName => SaveManager.GetNoticeCheckFileName();
 
@@ -18,20 +26,27 @@ public sealed class UserNoticeCheckSaveClass
     /// </summary>
     public static bool Load()
     {
-        var seen = SaveManager.LoadRecord<UserNoticeCheckSaveClass>(FileName)?.noticeCheckData;
-        Instance.noticeCheckData = seen ?? [];
-        return seen == null;
+        Instance = SaveManager.LoadRecord<UserNoticeCheckSaveClass>(FileName);
+        if (Instance is { noticeCheckData: not null })
+            return false;
+        Instance = new();
+        Save();
+        return true;
     }
 
     public static void Add(string id)
     {
         if (!Contains(id))
-            Instance.noticeCheckData.Add(id);
+            Instance?.noticeCheckData.Add(id);
     }
 
-    public static bool Contains(string id) => Instance.noticeCheckData.Contains(id);
+    public static bool Contains(string id) => Instance?.noticeCheckData.Contains(id) == true;
 
-    public static void Save() => SaveManager.SaveRecord(FileName, Instance);
+    public static void Save()
+    {
+        if (Instance != null)
+            SaveManager.SaveRecord(FileName, Instance);
+    }
 
     public static void Remove() => SaveManager.DeleteFile(FileName);
 }

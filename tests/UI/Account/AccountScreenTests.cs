@@ -226,6 +226,9 @@ public sealed class AccountScreenTests : ScreenTest
     public void Seen_notices_belong_to_one_user_and_a_damaged_list_begins_anew()
     {
         SaveManager.UserCode = 7;
+        UserNoticeCheckSaveClass.Add("before loading");
+        Assert.True(UserNoticeCheckSaveClass.Load());
+        Assert.Empty(UserNoticeCheckSaveClass.Instance!.noticeCheckData);
         UserNoticeCheckSaveClass.Add("a");
         UserNoticeCheckSaveClass.Save();
         Assert.Equal(
