@@ -62,7 +62,7 @@ partial class PopupPrologue
         tabs.Changed += ShowTab;
         var back = new PaperButton { Size = (260, 104), Term = "Prologue/#Back" };
         back.Clicked += () => Hide();
-        startButton = new("Prologue/#Start", GoToStage);
+        startButton = new("Prologue/#Start", "Prologue/#프롤로그티켓부족", GoToStage);
         tutorialRow.Add(toggleTutorial);
         tutorialRow.Add(
             Labels
@@ -121,10 +121,14 @@ partial class PopupPrologue
             Children = [.. cells],
         };
 
-    static SpellCellView SpellCell(string spell, int copies)
+    static SpellCellView SpellCell(string spell)
     {
-        var cell = new SpellCellView { Tile = { Id = spell }, Star = { Active = false } };
-        (cell.Count.Active, cell.Count.Label.Text) = (copies > 1, $"x{copies}");
+        var cell = new SpellCellView
+        {
+            Tile = { Id = spell },
+            Star = { Active = false },
+            Count = { Active = false },
+        };
         cell.ExplainBy(() =>
             TooltipManager.Instance?.ShowCustomTooltip(new Spell { Id = spell }, cell)
         );

@@ -15,9 +15,9 @@ public sealed partial class PopupPrologue : PopupBase
     {
         item = shown;
         (page.TitleTerm, hint.Term, stars.Count) = (shown.TitleTerm, shown.HintTerm, starCount);
-        healthText.Saying("Prologue/#Health").Set("Health", string.Join("/", Stage.PlayerHP));
+        healthText.Text = string.Join("/", Stage.PlayerHP);
         AddBookAndGoals(achieved);
-        if (Stage.SpellIds.Distinct().Count() > SpellsPerRow)
+        if (Stage.SpellIds.Length > SpellsPerRow)
             MakeRoomForSecondRow();
         Unlock(toggleRelic, Stage.RelicIds.Length > 0);
         Unlock(toggleDifficulty, Stage.DifficultyOptionIds.Length > 0);
@@ -52,11 +52,8 @@ public sealed partial class PopupPrologue : PopupBase
     IEnumerable<Node> Spells() =>
         [
             .. Stage
-                .SpellIds.CountBy(id => id)
-                .Chunk(SpellsPerRow)
-                .Select(spells =>
-                    Line(spells.Select(spell => SpellCell(spell.Key, spell.Value)), gap: 6)
-                ),
+                .SpellIds.Chunk(SpellsPerRow)
+                .Select(spells => Line(spells.Select(SpellCell), gap: 6)),
             Line(OrbCounts().Select(orbs => OrbTally(orbs.Element, orbs.Count)), gap: 28),
         ];
 

@@ -18,7 +18,11 @@ partial class PopupPrologueResult
         page.Body.Add(stars);
         page.AddButton("Prologue/#Back", () => Hide(), isNext: false).Size = (220, 104);
         retryButton = page.AddButton(
-            new PrologueStartButton("Prologue/#Retry", () => Reply(NextAction.Retry))
+            new PrologueStartButton(
+                "Prologue/#Retry",
+                "Prologue/프롤로그티켓부족",
+                () => Reply(NextAction.Retry)
+            )
         );
         nextButton = page.AddButton("Prologue/#Next", () => Reply(NextAction.NextStage));
         nextButton.Size = (260, 104);

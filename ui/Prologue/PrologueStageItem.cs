@@ -10,7 +10,7 @@ public sealed record PrologueStageItem(int StageGroupId, Stage Stage)
 
     public (int Group, int Stage) Id => (StageGroupId, Stage.StageId);
 
-    public string TitleTerm => Story?.clipTitle ?? TermOf("Title");
+    public string TitleTerm => TermOf("Title");
 
     /// <summary>The term of the idea that the fight teaches.</summary>
     public string HintTerm => TermOf("Hint");

@@ -8,10 +8,15 @@ sealed class PrologueStartButton : MorvellanButton
 {
     const string Ticket = "prologueTicket";
 
+    readonly string noTicketTerm;
     bool isPaying;
 
-    public PrologueStartButton(string term, Action start)
+    /// <param name="term">The text of the button.</param>
+    /// <param name="noTicketTerm">Begins the terms of the question when no ticket is left.</param>
+    /// <param name="start">Is called once the start is paid.</param>
+    public PrologueStartButton(string term, string noTicketTerm, Action start)
     {
+        this.noTicketTerm = noTicketTerm;
         (Paper, Title.Term, Aux.TextSize) = (ButtonPaper.Lamp, term, 36);
         Aux.Text = $"<sprite name={Ticket}> 1";
         Clicked += () => StartAfterPay(start).Forget();
@@ -51,8 +56,8 @@ sealed class PrologueStartButton : MorvellanButton
         if (Tickets > 0)
             return (await FirebaseFunc.PurchaseItem("morvellan_play_prologue")).IsSuccess();
         var question = ViewManager.Show<PopupYesNo>();
-        question.TitleTerm = "Prologue/#프롤로그티켓부족Title";
-        question.MessageTerm = "Prologue/#프롤로그티켓부족Message";
+        question.TitleTerm = noTicketTerm + "Title";
+        question.MessageTerm = noTicketTerm + "Message";
         question.CancelTerm = "Prologue/#Back";
         question.ConsumeStonesType = ConsumeStonesType.START_PROLOGUE;
         question.Ad = true;

@@ -40,12 +40,13 @@ public sealed partial class PrologueView : View
         popup.HideStart();
     }
 
-    /// <summary>Plays a story, which clears its entry.</summary>
-    public async Task ShowVideo(PrologueStageItem item)
+    /// <summary>Plays the story of an entry, which clears it at once.</summary>
+    public static void ShowVideo(int StageGroupId, int StageId)
     {
-        if (item.Story is { } story)
-            await PopupStory.Play(story, UntilHidden);
-        await ReportCleared(item, [], UntilHidden);
+        if (PrologueStageItem.Find((StageGroupId, StageId)) is not { Story: { } story })
+            return;
+        ViewManager.Show<PopupStory>(onTopLayer: true).SetVideoAndCaption(story);
+        FirebaseDatabase.Send(() => ClientData.ReportPrologue(StageGroupId, StageId, true, []));
     }
 
     public static Task ReportPassInstant(StageRuntime stageRuntime, CancellationToken stop) =>
@@ -74,7 +75,7 @@ public sealed partial class PrologueView : View
         stages.Chosen += item =>
         {
             if (item.Stage.IsDummyStage)
-                ShowVideo(item).Forget();
+                ShowVideo(item.StageGroupId, item.Stage.StageId);
             else
                 ToggleStage(item);
         };
@@ -110,18 +111,24 @@ public sealed partial class PrologueView : View
             required = ClientData.RequiredStarCount;
         starProgressButton.Interactable = starProgressIndicator.Active = unclaimed >= required;
         starProgressimg.Value = unclaimed / (float)Math.Max(1, required);
-        starProgressTxt.Text = $"{unclaimed}<size=32>/{required}</size>";
+        starProgressTxt.Text = $"{unclaimed}<color=#818181><size=32>/{required}</color><size=32>";
     }
 
-    static Task RequestReward() => ServerCall.IsAccepted(ClientData.ReqeustPrologueReward);
+    /// <summary>After a failure the button can be pressed again, which says enough.</summary>
+    static async Task RequestReward()
+    {
+        using var _ = TopView.Block();
+        try
+        {
+            await ClientData.ReqeustPrologueReward();
+        }
+        catch (ServerException)
+        {
+            Log.Error("Server Connect Failed.");
+        }
+    }
 
     static PopupPrologue? TogglePopup() => Views.ShowPopup("PrologueStage") as PopupPrologue;
-
-    static Task ReportCleared(PrologueStageItem item, List<int> goals, CancellationToken stop) =>
-        ServerCall.UntilAnswered(
-            () => ClientData.ReportPrologue(item.StageGroupId, item.Stage.StageId, true, goals),
-            stop
-        );
 
     /// <summary>A win is shown only once the server has it, so that no star is lost.</summary>
     static async Task ShowResult(StageRuntime visit, bool isWon, CancellationToken stop)
@@ -133,7 +140,16 @@ public sealed partial class PrologueView : View
         try
         {
             if (isWon)
-                await ReportCleared(item, visit.AchievedGoals, stop);
+                await ServerCall.UntilAnswered(
+                    () =>
+                        ClientData.ReportPrologue(
+                            visit.StageGroupId,
+                            visit.StageId,
+                            true,
+                            visit.AchievedGoals
+                        ),
+                    stop
+                );
             Views.GetPopup("PrologueStage")?.Hide();
             var popup = ViewManager.Show<PopupPrologueResult>();
             if (isWon)
