@@ -48,7 +48,7 @@ public sealed partial class MainView : View
     protected override void OnStart()
     {
         if (GlobalManager.Instance is { } application)
-            Entering.Run(() => StartUp(application, Entering.Token)).Forget();
+            Enter(() => StartUp(application, Entering.Token)).Forget();
     }
 
     /// <summary>Closes the book each time the title is shown.</summary>
@@ -57,7 +57,10 @@ public sealed partial class MainView : View
         cover.Opening = 0;
         mainBGManager.OpenWormHole = false;
         ShowVersion();
-        invitation.FadeTo(1, .8f);
+        invitation.Alpha = 0;
+        // Who is signed in automatically has nothing to click.
+        if (!SignsInAutomatically || GlobalManager.Instance is not { Initialized: false })
+            Invite();
         var sinking = light.Sink(.8f);
         // On the first showing a click is taken at once, and must not be forgotten halfway.
         if (going)
@@ -92,8 +95,17 @@ public sealed partial class MainView : View
         if (going)
             return;
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
-        Entering.Run(() => LoginProcess(asksHow, Entering.Token)).Forget();
+        Enter(() => LoginProcess(asksHow, Entering.Token)).Forget();
     }
+
+    /// <summary>Invites to another click if the book stays closed.</summary>
+    async Task Enter(Func<Task<bool>> login)
+    {
+        if (!await Entering.Run(login))
+            Invite();
+    }
+
+    void Invite() => invitation.FadeTo(1, .8f);
 
     async Task<bool> LoginProcess(bool asksHow, CancellationToken stop)
     {
