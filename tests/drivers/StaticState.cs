@@ -13,6 +13,7 @@ public static class StaticState
     {
         AccountState.Reset();
         FirebaseApp.Dispose();
+        GameWindow.IsClosing = false;
         CustomAnalyticsManager.IntroVideoViewingTime = 0;
         MorvellanCoreUtil.SharedRandom = new(1);
         ClientData.RemoteSettings = new();

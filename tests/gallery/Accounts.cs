@@ -39,7 +39,7 @@ public static class Accounts
         Trouble(game, ServerError.Unavailable, "127.0.0.1:5075");
 
     public static void Maintenance(Headless game) =>
-        Trouble(game, ServerError.Maintenance, "2027-01-01 06:00 KST");
+        OverTitle(game, () => TopView.QuitForMaintenance("2027-01-01 06:00 KST", alpha: .7f));
 
     public static void OldVersion(Headless game) =>
         Trouble(game, ServerError.OutdatedVersion, "1.3.0");

@@ -75,17 +75,16 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     }
 
     /// <summary>Throws unless the server is open and knows the account.</summary>
-    static async Task CheckAccount()
-    {
-        await CheckServerMaintenance();
-        await FirebaseDatabase.CallHttpsFunction("ChargeStones");
-    }
+    static Task CheckAccount() => FirebaseDatabase.CallHttpsFunction("ChargeStones");
 
+    /// <summary>Closes the game until the operator has opened the server again.</summary>
     static async Task CheckServerMaintenance()
     {
         var maintenance = await GlobalManager.ReadGlobal("GlobalVariables/ServerMaintenance");
-        if (ClientData.GetMaintenanceEnd(maintenance) is { } end)
-            throw new ServerException(ServerError.Maintenance, end);
+        if (!Maintenance.IsOnFor(FirebaseAuth.UserId, maintenance.Value))
+            return;
+        await TopView.QuitForMaintenance(ClientData.GetMaintenanceEnd(maintenance), alpha: .7f);
+        throw new OperationCanceledException("InServerMaintenance");
     }
 
     /// <summary>
@@ -108,8 +107,11 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         ViewManager.Instance?.GoToMainView();
     }
 
-    void OnMaintenance(string? end) =>
-        FollowServer(end == null ? null : new(ServerError.Maintenance, end));
+    static void OnMaintenance(string? end)
+    {
+        if (end != null)
+            TopView.QuitForMaintenance(end).Forget();
+    }
 
     void OnConnectionChanged(bool isConnected) =>
         FollowServer(isConnected ? null : new(ServerError.Unavailable));

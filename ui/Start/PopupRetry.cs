@@ -7,9 +7,6 @@ namespace MorvellanUI;
 [Popup("Retry")]
 public sealed class PopupRetry : PopupBase<bool>
 {
-    /// <summary>A shorter wait shows no text, which would only flash.</summary>
-    const float SecondsBeforeWaitText = .6f;
-
     readonly NoticePage page = new() { TitleTerm = "ViewMain/#Trouble_Title" };
     readonly Label message = NoticePage.Text(term: "ViewMain/#Trouble_Unavailable");
     readonly Label note = NoticePage.Text(28);
@@ -60,7 +57,7 @@ public sealed class PopupRetry : PopupBase<bool>
         Exception? failure = null;
         try
         {
-            await (isInBackground ? work() : Blocking(work(), owner));
+            await (isInBackground ? work() : Blocking(work));
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -83,14 +80,23 @@ public sealed class PopupRetry : PopupBase<bool>
         return popup;
     }
 
-    static async Task Blocking(Task work, CancellationToken owner)
+    /// <summary>What the work itself has to tell, such as a maintenance, replaces the text.</summary>
+    static async Task Blocking(Func<Task> work)
     {
-        using var _ = TopView.Block(alpha: 0);
-        await Task.WhenAny(work, Frames.Seconds(SecondsBeforeWaitText, owner));
-        using var explained = work.IsCompleted
-            ? null
-            : TopView.Block(Terms.Translate("ViewMain/#ViewMain_CodeCheckInProgress"), alpha: .5f);
-        await work;
+        TopView.SetBlockInteraction(
+            true,
+            Terms.Translate("ViewMain/#ViewMain_CodeCheckInProgress"),
+            alpha: .5f,
+            yOffset: -150
+        );
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            TopView.SetBlockInteraction(false);
+        }
     }
 
     void Describe(Exception failure, bool isInSession)
@@ -115,7 +121,6 @@ public sealed class PopupRetry : PopupBase<bool>
                 break;
             case ServerError.Maintenance:
                 page.TitleTerm = "ViewMain/#ViewMain_ServerMaintenanceTitle";
-                note.Term = known.Detail is null or "" ? "" : "ViewMain/#Trouble_MaintenanceEnd";
                 break;
             case ServerError.OutdatedVersion:
                 page.TitleTerm = "ViewMain/#ViewMain_UpdateRequiredTitle";

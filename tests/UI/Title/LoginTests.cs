@@ -96,9 +96,6 @@ public sealed class LoginTests : IDisposable
         return server ??= new(new() { Clock = WallClock.Provider, OperatorFile = file });
     }
 
-    AccountServer CloseForMaintenance() =>
-        Operate("\"IsUnderMaintenance\": false", "\"IsUnderMaintenance\": true");
-
     /// <summary>A run that was left before its first map begins anew.</summary>
     [Theory]
     [InlineData(true)]
@@ -136,11 +133,6 @@ public sealed class LoginTests : IDisposable
     [Theory]
     [InlineData("MinimumVersion\": \"1.2.0", "MinimumVersion\": \"99.0", "It needs 99.0 or later")]
     [InlineData("\"AndroidMinimumVersion", "\"Other", "could not be opened")]
-    [InlineData(
-        "false, \"Until\": \"",
-        "true, \"Until\": \"2999-01-01 09:00 KST",
-        "Until 2999-01-01"
-    )]
     [MayLog(NotReached, "The server has no")]
     public void A_closed_server_says_why_and_lets_in_once_it_is_open(
         string text,
@@ -178,22 +170,37 @@ public sealed class LoginTests : IDisposable
         Assert.Equal([0, .27f, .27f, .27f, .27f], settings.EasyModeActRate);
     }
 
-    [Fact]
-    [MayLog(NotReached)]
-    public void Maintenance_in_a_run_holds_the_game_until_it_is_over()
+    /// <summary>Who plays when it begins may go on once its end has passed, but nobody enters.</summary>
+    [Theory]
+    [InlineData(false, "2999", true, true)]
+    [InlineData(false, "2001", false, true)]
+    [InlineData(true, "2999", true, true)]
+    [InlineData(true, "2001", false, false)]
+    public void A_maintenance_closes_the_game(bool isInGame, string year, bool isTold, bool closes)
     {
-        LaunchAndLogIn(Operate());
-        CloseForMaintenance();
-        game.RunUntil(() => PlayManager.IsInGame);
-        game.Run(1);
-        game.Press(Key.Escape);
-        game.Click("Try again");
-        game.Run(1);
-        Assert.True(Playing.Says("under maintenance"));
+        Launch(Operate());
+        if (isInGame)
+        {
+            ClickBook();
+            WaitForLogin();
+            game.RunUntil(() => PlayManager.IsInGame);
+        }
+        Operate("false, \"Until\": \"", $"true, \"Until\": \"{year}-01-01 09:00 KST");
+        if (!isInGame)
+            ClickBook();
 
-        Operate();
-        game.RunUntil(() => !Playing.Says("Try again"));
-        Assert.True(PlayManager.IsInGame);
+        RunSlowly(seconds: 9);
+        Assert.Equal(isTold, Playing.Says($"until\n{year}-01-01 09:00 KST"));
+        Assert.False(GameWindow.IsClosing);
+        RunSlowly(seconds: 3);
+        Assert.Equal((closes, isInGame), (GameWindow.IsClosing, AccountSession.IsLoggedIn));
+
+        // The server answers in real time.
+        void RunSlowly(int seconds)
+        {
+            for (int i = 0; i < seconds * 10; i++, Thread.Sleep(5))
+                game.Run(.1f);
+        }
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed class TroubleTests : ScreenTest
 {
     [Theory]
     [InlineData(ServerError.Unavailable, "The book is stuck | does not answer | 10.0.0.7:5075")]
-    [InlineData(ServerError.Maintenance, "Closed for mending | maintenance | Until 10.0.0.7:5075")]
+    [InlineData(ServerError.Maintenance, "Closed for mending | maintenance")]
     [InlineData(ServerError.OutdatedVersion, "A newer edition | too old | needs 10.0.0.7:5075")]
     [InlineData(ServerError.DatabaseLocked, "The book is stuck | Close that program")]
     [InlineData(ServerError.DatabaseTooNew, "The book is stuck | with that version")]
@@ -46,17 +46,14 @@ public sealed class TroubleTests : ScreenTest
         Assert.False(popup.IsShown);
     }
 
-    [Theory]
-    [InlineData(.3f, false)]
-    [InlineData(3, true)]
-    public void Only_a_longer_wait_for_the_account_is_explained(float seconds, bool isExplained)
+    [Fact]
+    public void A_wait_for_the_account_is_explained()
     {
         Open();
         var work = new TaskCompletionSource();
         var trying = PopupRetry.Attempt(() => work.Task, default);
-        game.Run(seconds);
-        Assert.True(TopView.IsInteractionBlocked);
-        Assert.Equal(isExplained, Playing.Says("Finding your bookmark"));
+        game.Step();
+        Assert.True(TopView.IsInteractionBlocked && Playing.Says("Finding your bookmark"));
 
         work.SetResult();
         Assert.True(WaitFor(trying));
