@@ -41,8 +41,11 @@ public static class Accounts
     public static void Maintenance(Headless game) =>
         OverTitle(game, () => TopView.QuitForMaintenance("2027-01-01 06:00 KST", alpha: .7f));
 
-    public static void OldVersion(Headless game) =>
-        Trouble(game, ServerError.OutdatedVersion, "1.3.0");
+    public static void OldVersion(Headless game)
+    {
+        ClientData.RemoteSettings.StorePageUrl = "https://example.org";
+        OverTitle(game, () => TopView.RequireUpdate("1.3.0"));
+    }
 
     public static void GuestUnknown(Headless game) =>
         Trouble(game, ServerError.Unauthenticated, "");
@@ -103,8 +106,9 @@ public static class Accounts
     internal static MainView OverTitle(Headless game, Action show)
     {
         var title = new MainView();
-        game.Open(new ViewManager { Views = [title] });
-        title.Show(instant: true);
+        var views = new ViewManager { Views = [title, new TopView()] };
+        game.Open(views);
+        views.GoToMainView();
         show();
         game.Run(1);
         return title;

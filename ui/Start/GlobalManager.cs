@@ -140,7 +140,13 @@ public sealed class GlobalManager : Component
         latestVersion = Read("AndroidLatestVersion");
         Log.Info($"This client {Desktop.Version}, Minimum Version {minimumVersion}.");
         if (IsOlderThan(minimumVersion))
-            throw new ServerException(ServerError.OutdatedVersion, minimumVersion);
+        {
+            Log.Info(
+                $"This client {Desktop.Version} is older than Minimum Version {minimumVersion}."
+            );
+            TopView.RequireUpdate(minimumVersion);
+            throw new OperationCanceledException("VersionIsLowerThanMinimumVersion");
+        }
         Log.Info("This client is newer than Minimum Version");
 
         string Read(string name) =>

@@ -29,6 +29,28 @@ partial class TopView
     public static void OpenShopPopupAndScroll(string categoryToScroll) =>
         (OpenWithLobbyBar("CashShop") as PopupCashShop)?.Shop.ScrollWhenShown(categoryToScroll);
 
+    /// <summary>
+    /// Blocks the game until it is started in a newer version. If the operator has named a page that
+    /// offers one, a button opens it.
+    /// </summary>
+    public static void RequireUpdate(string minimumVersion)
+    {
+        SetBlockInteraction(
+            true,
+            Terms.Translate("ViewMain/#ViewMain_UpdateRequiredTitleA")
+                + Desktop.Version
+                + Terms.Translate("ViewMain/#ViewMain_UpdateRequiredTitleB")
+                + minimumVersion,
+            Terms.Translate("ViewMain/#ViewMain_UpdateRequiredMsg"),
+            alpha: .9f
+        );
+        if (Instance is not { VersionUpdateButton: var button } || Blocker is not { } blocker)
+            return;
+        (button.Anchor, button.At, button.Size) = (Vec2.Half, (0, 330), (120, 120));
+        button.Active = ClientData.RemoteSettings.StorePageUrl != "";
+        blocker.Add(button);
+    }
+
     /// <summary>Opens the page that offers the new version, if the operator has named one.</summary>
     void OnClickVersionUpdateButton()
     {

@@ -131,8 +131,8 @@ public sealed class LoginTests : IDisposable
     }
 
     [Theory]
-    [InlineData("MinimumVersion\": \"1.2.0", "MinimumVersion\": \"99.0", "It needs 99.0 or later")]
     [InlineData("\"AndroidMinimumVersion", "\"Other", "could not be opened")]
+    [InlineData("\"EasyModeFirstStageRate", "\"Other", "could not be opened")]
     [MayLog(NotReached, "The server has no")]
     public void A_closed_server_says_why_and_lets_in_once_it_is_open(
         string text,
@@ -157,6 +157,17 @@ public sealed class LoginTests : IDisposable
         Operate();
         game.Click("Try again");
         WaitForLogin();
+    }
+
+    [Fact]
+    public void A_version_that_the_server_refuses_is_blocked_for_good()
+    {
+        Launch(Operate("MinimumVersion\": \"1.2.0", "MinimumVersion\": \"1.2.0.0"));
+        game.WaitInRealTime(() => Playing.Says("needs at least: 1.2.0.0"));
+        game.Press(Key.Escape);
+        ClickBook();
+        game.Run(1);
+        Assert.True(TopView.IsInteractionBlocked && !GlobalManager.Instance!.Initialized);
     }
 
     [Fact]
