@@ -10,13 +10,25 @@ public sealed class LanguageDropdown : PaperDropDown
     public LanguageDropdown()
     {
         Options = [.. Languages.Select(language => new Option("") { Text = language.displayText })];
-        Changed += index => LanguageSetting.Choose(Languages[index]);
+        Changed += OnLanguageChanged;
     }
+
+    /// <summary>Does nothing for a language that is not offered.</summary>
+    public void SelectItemByLanguageCode(string code, bool silent)
+    {
+        int index = Array.FindIndex(Languages, language => language.languageCode == code);
+        if (index >= 0 && silent)
+            SetQuietly(index);
+        else if (index >= 0)
+            Value = index;
+    }
+
+    public static void OnLanguageChanged(int index) => LanguageSetting.Choose(Languages[index]);
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        SetQuietly(LanguageSetting.Current);
+        SelectItemByLanguageCode(Terms.Language, silent: true);
     }
 }
 

@@ -19,11 +19,12 @@ public static class LanguageSetting
     /// <summary>Selects the saved language, or else the system's if it is supported.</summary>
     public static void Init()
     {
-        string chosen = SettingSaveClass.Instance?.languageCode is { Length: > 0 } code
-            ? code
-            : Desktop.Locale.Split('-')[0];
+        string saved = SettingSaveClass.Instance?.languageCode ?? "",
+            chosen = saved == "" ? Desktop.Locale.Split('-')[0] : saved;
+        Log.Info((saved == "" ? "Precise locale code 1: " : "saved code: ") + chosen);
         if (languageSetting.Any(it => it.languageCode == chosen))
             Terms.Language = chosen;
+        Log.Info("최초 언어 code:" + Terms.Language);
     }
 
     public static void Choose(LanguageInfo language)

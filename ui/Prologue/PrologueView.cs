@@ -105,7 +105,7 @@ public sealed partial class PrologueView : View
         return step;
     }
 
-    void UpdateProgress()
+    public void UpdateProgress()
     {
         long unclaimed = ClientData.AchievedStarCount - ClientData.ReceivedStarCount,
             required = ClientData.RequiredStarCount;
@@ -115,7 +115,7 @@ public sealed partial class PrologueView : View
     }
 
     /// <summary>After a failure the button can be pressed again, which says enough.</summary>
-    static async Task RequestReward()
+    public static async Task RequestReward()
     {
         using var _ = TopView.Block();
         try

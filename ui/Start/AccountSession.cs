@@ -41,7 +41,9 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         PlayManager.Init();
         UnlockManager.Init(await ClientData.LoadUnlock());
         RankManager.ResetTable();
+        Log.Info("Login - Analytics Login Start");
         Analytics.Login();
+        Log.Info("Login - Analytics Login Finished");
         (Current.IsLoggedIn, Current.NextCharge) = (true, Clock.RealNow);
         Log.Info("Login - Finished");
     }

@@ -110,8 +110,14 @@ public sealed class GlobalManager : Component
         new RegionDropdown().InitByDeviceRegion();
         InitCurrentEventsByClient();
         Log.Info("Location Confirmed");
+        const string fetching = "MainView - Start - FirebaseDatabase Fetching ";
+        Log.Info(fetching + "GlobalSettings Start");
         ClientData.RemoteSettings = ParseSettings(await ReadGlobal("GlobalSettings"));
-        CheckClientVersion(await ReadGlobal("LatestVersion"));
+        Log.Info(fetching + "GlobalSettings End");
+        Log.Info(fetching + "ClientVersion Start");
+        var versions = await ReadGlobal("LatestVersion");
+        Log.Info(fetching + "ClientVersion End");
+        CheckClientVersion(versions);
     }
 
     internal static Task<Snapshot> ReadGlobal(string node) =>

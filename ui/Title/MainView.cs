@@ -10,6 +10,8 @@ public sealed partial class MainView : View
     readonly AudioSource loading = new() { Clip = Sounds.Loading, Loop = true };
     bool going;
 
+    public static MainView? Instance => Only<MainView>.Instance;
+
     /// <summary>Raised when the player is logged in and the book has opened.</summary>
     public event Action? Entered;
 
@@ -33,6 +35,7 @@ public sealed partial class MainView : View
 
     protected override void OnCreate()
     {
+        Only<MainView>.KeepFirst(this);
         start.Clicked += () => StartLogin(asksHow: !SignsInAutomatically);
         accountButton.Clicked += () => StartLogin(asksHow: true);
         languageButton.Clicked += SelectNextLanguage;
