@@ -41,6 +41,12 @@ public static class Accounts
     public static void Maintenance(Headless game) =>
         OverTitle(game, () => TopView.QuitForMaintenance("2027-01-01 06:00 KST", alpha: .7f));
 
+    public static void SigningIn(Headless game) =>
+        OverTitle(
+            game,
+            () => PopupRetry.Attempt(() => Frames.Seconds(9, default), default).Forget()
+        );
+
     public static void OldVersion(Headless game)
     {
         ClientData.RemoteSettings.StorePageUrl = "https://example.org";

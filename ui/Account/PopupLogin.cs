@@ -74,7 +74,7 @@ public sealed partial class PopupLogin : PopupBase<ELoginType>
         }
         catch (ServerException error)
         {
-            Log.Warning($"Login User Info Patch Error: {error.Message}");
+            Log.Error($"Login User Info Patch Error: {error.Message}");
         }
         loginInfoProgress.StopProgress();
     }

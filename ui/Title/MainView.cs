@@ -108,11 +108,12 @@ public sealed partial class MainView : View
             Invite();
     }
 
-    void Invite() => invitation.FadeTo(1, .8f);
+    void Invite(bool invites = true) => invitation.FadeTo(invites ? 1 : 0, invites ? .8f : .2f);
 
     async Task<bool> LoginProcess(bool asksHow, CancellationToken stop)
     {
         Log.Info("Login - Button Pressed.");
+        Invite(false);
         if (!await PopupRetry.Attempt(GlobalManager.Instance!.InitApplication, stop))
             return false;
         for (; asksHow || !AccountSession.IsLoggedIn; asksHow = !AccountSession.IsLoggedIn)
@@ -167,7 +168,6 @@ public sealed partial class MainView : View
         if (!ClientData.IsNewUserFirstGame)
             new SceneryView(LobbyPlay.Scenery).PaintAhead(UntilHidden).Forget();
         mainBGManager.OpenWormHole = ClientData.IsDifficultyCleared(5);
-        invitation.FadeTo(0, .2f);
         Tween
             .Run(OpeningSeconds, progress => cover.Opening = progress, Ease.QuadInOut)
             .OwnedBy(this);
