@@ -146,9 +146,29 @@ public sealed partial class MainView : View
         {
             AccountState.Reset();
         }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            FirebaseDatabase.Send(OnSendReport);
+            throw;
+        }
         finally
         {
             loading.Stop();
+        }
+    }
+
+    /// <summary>Stores the log of a failed login on the player's server.</summary>
+    static async Task OnSendReport()
+    {
+        // By then the log holds the failure.
+        await Frames.Next(default);
+        try
+        {
+            await FirebaseCloudStorage.UploadEmergencyLog(GlobalManager.Instance!.GetLogsInBytes());
+        }
+        catch (ServerException error)
+        {
+            Log.Warning($"Even failed. {error.Message}");
         }
     }
 

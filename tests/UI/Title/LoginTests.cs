@@ -201,7 +201,7 @@ public sealed class LoginTests : IDisposable
             ClickBook();
 
         RunSlowly(seconds: 9);
-        Assert.Equal(isTold, Playing.Says($"until\n{year}-01-01 09:00 KST"));
+        Assert.Equal(isTold, Playing.Says($"{year}-01-01 09:00 KST"));
         Assert.False(GameWindow.IsClosing);
         RunSlowly(seconds: 3);
         Assert.Equal((closes, isInGame), (GameWindow.IsClosing, AccountSession.IsLoggedIn));
@@ -332,6 +332,34 @@ public sealed class LoginTests : IDisposable
         game.Click("Try again");
         WaitForLogin();
         Assert.Equal(guest, FirebaseAuth.UserId);
+    }
+
+    [Fact]
+    [MayLog("a fault in the game")]
+    public void The_log_of_a_failed_login_is_stored_with_the_fault_and_without_a_name()
+    {
+        string? report = null;
+        var link = new FaultyLink(Operate());
+        link.Requested += request => report = request.Contains("LoginErrorLog/") ? request : report;
+        Launch(link);
+        Log.Written += Fail;
+        ClickBook();
+        WaitForText("could not be opened");
+        Log.Written -= Fail;
+        game.WaitInRealTime(() => report != null);
+
+        var sent = System.Text.Json.Nodes.JsonNode.Parse(report!)!;
+        Assert.EndsWith("-Anonymous.log", $"{sent["path"]}");
+        Assert.Contains(
+            "[Error]:",
+            System.Text.Encoding.UTF8.GetString(Convert.FromBase64String($"{sent["value"]}"))
+        );
+
+        static void Fail(LogLine line)
+        {
+            if (line.Message.Contains("Load User Game Data"))
+                throw new InvalidDataException("a fault in the game");
+        }
     }
 
     [Fact]
