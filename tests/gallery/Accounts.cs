@@ -47,11 +47,8 @@ public static class Accounts
             () => PopupRetry.Attempt(() => Frames.Seconds(9, default), default).Forget()
         );
 
-    public static void OldVersion(Headless game)
-    {
-        ClientData.RemoteSettings.StorePageUrl = "https://example.org";
+    public static void OldVersion(Headless game) =>
         OverTitle(game, () => TopView.RequireUpdate("1.3.0"));
-    }
 
     public static void GuestUnknown(Headless game) =>
         Trouble(game, ServerError.Unauthenticated, "");
