@@ -52,8 +52,6 @@ public sealed class CountrySelector : PaperDropDown
     public void Init()
     {
         codes = [.. Countries.Sorted()];
-        if (chosen == "")
-            codes = ["", .. codes];
         Options =
         [
             .. codes.Select(code => new Option(Countries.TermOf(code), Countries.GetFlag(code))),
@@ -61,15 +59,10 @@ public sealed class CountrySelector : PaperDropDown
         SetCountry(chosen, notify: false);
     }
 
-    /// <summary>
-    /// An unknown code leaves the selection as it is. A player without a country ("") is shown an
-    /// option that says so.
-    /// </summary>
+    /// <summary>An unknown code leaves the selection as it is.</summary>
     public void SetCountry(string code, bool notify)
     {
         chosen = code;
-        if (code == "" && codes is [not "", ..])
-            Init();
         int index = Array.IndexOf(codes, code);
         if (index >= 0 && notify)
             Value = index;

@@ -136,7 +136,7 @@ public sealed partial class PopupUserInfo : PopupBase
     }
 
     static string NameOf(string country) =>
-        country == "" || Countries.GetAllCountries().Contains(country)
+        Countries.GetAllCountries().Contains(country)
             ? Terms.Translate(Countries.TermOf(country))
             : "";
 

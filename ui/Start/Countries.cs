@@ -30,8 +30,7 @@ public static class Countries
     /// <summary>Null for a code that is not in the list.</summary>
     public static Texture? GetFlag(string? code) => Textures.Find(FlagFolder + code);
 
-    public static string TermOf(string code) =>
-        code == "" ? "PopupUserInfo/#NoCountry" : "Country/#" + code;
+    public static string TermOf(string code) => "Country/#" + code;
 
     /// <summary>In the alphabetical order of their names in the current language.</summary>
     public static IEnumerable<string> Sorted() =>
