@@ -25,7 +25,8 @@ public sealed partial class RunAccountTests
 
     public RunAccountTests()
     {
-        account = new(game);
+        // The run of a new user begins anew until the first map has opened.
+        account = new(game, it => it.Set("isNewUser", false));
         player = new(game, seed: 1);
     }
 
