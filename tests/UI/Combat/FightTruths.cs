@@ -30,7 +30,7 @@ sealed class FightTruths : Truths
             Expect(
                 "the round on the banner",
                 $"{CombatData.RoundCounter}",
-                banner.All<Label>().Last().Text.Split('<')[0]
+                string.Concat(banner.All<Label>().Last().Text.TakeWhile(char.IsDigit))
             );
     }
 
