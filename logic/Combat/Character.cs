@@ -79,6 +79,19 @@ public abstract class Character : IActionCaster
         set => Health = (int)MathF.Ceiling(HealthMax * value);
     }
 
+    /// <summary>
+    /// How far health and shield fill the bar, from 0 to 1. The shield stands behind the health, and
+    /// together they never fill more than the whole bar.
+    /// </summary>
+    public (float Health, float Shield) BarShares
+    {
+        get
+        {
+            float whole = Math.Max(1, Math.Max(HealthMax, Health + Shield));
+            return (Health / whole, (Health + Shield) / whole);
+        }
+    }
+
     public float HealthMaxRate
     {
         set => HealthMax = (int)(HealthMax * value);

@@ -66,6 +66,7 @@ partial class MapData
         [
             .. Tiles
                 .Where(other => other != tile && GetAbsDistance(tile, other) <= range)
+                .Where(IsActivated)
                 .Where(isWanted)
                 .OrderBy(other => other.Position),
         ];
@@ -75,6 +76,13 @@ partial class MapData
         if (reachesFinal && isWanted(Final) && tile != Final)
             found.Add(Final);
         return found;
+
+        static bool IsActivated(MapTileData other)
+        {
+            if (!other.Activated)
+                MorvellanCoreUtil.Log($"Tile NULL : {other.Position.x} {other.Position.y}");
+            return other.Activated;
+        }
 
         bool LeadsBeyond(int row) =>
             tile.Position.y == row

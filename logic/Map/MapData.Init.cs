@@ -29,7 +29,7 @@ partial class MapData
         int[] spares = rule.IsByGroup
             ? [.. MorvellanCoreUtil.Shuffle(Enumerable.Range(0, rule.Camps).ToList()).Take(2)]
             : [Player.Range(0, rule.Camps, "")];
-        if (ClientData.IsNewUserFirstGame && PlayerJourney.Act == -1)
+        if (rule.IsSmall && ClientData.IsNewUserFirstGame && PlayerJourney.Act == -1)
         {
             // A new player meets the first monsters in a fixed order.
             foreach (var (camp, stage) in camps.Zip([2, 0, 1, 3]))

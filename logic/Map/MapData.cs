@@ -104,20 +104,24 @@ public sealed partial class MapData
 
     public bool HasSpareCamp() => SpareIdx < SpareCamps.Count;
 
-    public (int Group, int Stage) PopBattleCamp() => Camp(BattleCamps, BattleIdx++);
+    /// <summary>Takes the next camp of the list, or (-1, -1) once it has run out.</summary>
+    public (int Group, int Stage) PopBattleCamp() => Pop(BattleCamps, ref BattleIdx);
 
-    public (int Group, int Stage) PopSpareBattleCamp() => Camp(SpareCamps, SpareIdx++);
+    /// <inheritdoc cref="PopBattleCamp"/>
+    public (int Group, int Stage) PopSpareBattleCamp() => Pop(SpareCamps, ref SpareIdx);
 
-    public (int Group, int Stage) PopEliteCamp() => Camp(EliteCamps, EliteIdx++);
+    /// <inheritdoc cref="PopBattleCamp"/>
+    public (int Group, int Stage) PopEliteCamp() => Pop(EliteCamps, ref EliteIdx);
 
     public (int Group, int Stage) GetFinalCamp() => Camp(BossCamps, BossIdx);
 
     /// <summary>Makes the last battle camp the next one again.</summary>
     public void RevertBattleCamp() => BattleIdx = Math.Max(BattleIdx - 1, 0);
 
-    /// <summary>A list that has run out starts again. An empty list gives (-1, -1).</summary>
-    static (int, int) Camp(List<int[]> camps, int index) =>
-        camps.Count > 0 && camps[index % camps.Count] is [_, var group, var stage]
-            ? (group, stage)
-            : (-1, -1);
+    static (int, int) Pop(List<int[]> camps, ref int index) =>
+        index < camps.Count ? Camp(camps, index++) : (-1, -1);
+
+    /// <summary>The camp at this index, or (-1, -1) if there is none.</summary>
+    internal static (int, int) Camp(List<int[]> camps, int index) =>
+        camps.ElementAtOrDefault(index) is [_, var group, var stage] ? (group, stage) : (-1, -1);
 }

@@ -97,9 +97,15 @@ partial class TileLoop
         var (type, (group, id)) = mapEvent switch
         {
             EMapEvent.BOSS => (EStageType.JourneyBoss, Curr.GetFinalCamp()),
-            EMapEvent.ELITE => (EStageType.JourneyElite, Curr.PopEliteCamp()),
-            EMapEvent.TREASURE => (EStageType.Journey, Curr.PopSpareBattleCamp()),
-            _ => (EStageType.Journey, Curr.PopBattleCamp()),
+            EMapEvent.ELITE => (
+                EStageType.JourneyElite,
+                OrFirst(Curr.PopEliteCamp(), Curr.EliteCamps)
+            ),
+            EMapEvent.TREASURE => (
+                EStageType.Journey,
+                OrFirst(Curr.PopSpareBattleCamp(), Curr.SpareCamps)
+            ),
+            _ => (EStageType.Journey, OrFirst(Curr.PopBattleCamp(), Curr.BattleCamps)),
         };
         var tile = Curr.GetCurrentTile();
         var stage = StageRuntime.Init(
@@ -112,6 +118,10 @@ partial class TileLoop
         if (type == EStageType.Journey && Curr.IsEffected(tile))
             stage.AddAmplificationRate(EliteAmplification);
         return stage;
+
+        // No fight is without monsters, even if all camps of the map have been met.
+        static (int, int) OrFirst((int Group, int Stage) camp, List<int[]> camps) =>
+            camp.Group < 0 ? MapData.Camp(camps, 0) : camp;
     }
 
     async Task OnReward(CombatData data, bool isBoss)

@@ -147,7 +147,7 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
 
     void ShowStatus()
     {
-        bar.Value = Enemy.HealthRate;
+        (bar.Value, bar.Backing) = Enemy.BarShares;
         bar.Text = $"{Enemy.Health}/{Enemy.HealthMax}";
         shield.Active = Enemy.Shield > 0 && !ShowsName;
         shield.Value.Text = $"{Enemy.Shield}";

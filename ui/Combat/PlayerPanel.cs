@@ -49,7 +49,7 @@ public sealed class PlayerPanel : Node
     {
         if (player == null)
             return;
-        bar.Value = player.HealthRate;
+        (bar.Value, bar.Backing) = player.BarShares;
         bar.Text = $"{player.Health} / {player.HealthMax}";
         shield.Active = player.Shield > 0;
         shield.Value.Text = $"{player.Shield}";

@@ -10,8 +10,8 @@ public class EnemyIntention : Node
         Buff = Rgb(0x3f9a4c),
         Debuff = Rgb(0x8a4fc0),
         Unknown = Rgb(0x7c8a92),
-        More = Rgb(0xffd84a),
-        Less = Rgb(0xb6ffa0);
+        More = Rgb(0xb6ffa0),
+        Less = Rgb(0xffb4a6);
 
     /// <summary>Long enough to reach behind the top bar from above the smallest monster.</summary>
     readonly PaperThread thread = new() { Length = 340 };

@@ -37,7 +37,7 @@ public static class IntentionLooks
             tag.Picture.Path = $"Sticker/{picture}";
             tag.Colour = colour;
             tag.Value.Text =
-                (repeat > 1 ? $"{value}×{repeat}" : $"{value}")
+                (repeat > 1 ? $"{value}x{repeat}" : $"{value}")
                 + (piercing > 0 ? " <sprite name=pierce>" : "")
                 + (piercing > 0 && piercing < repeat ? $"{piercing}" : "");
             tag.Value.Colour =

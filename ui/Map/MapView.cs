@@ -56,8 +56,12 @@ public sealed partial class MapView : View
             await PresentAct(token);
         else
             Camera.Scroll = Camera.ScrollFor(World.Curr.At, Camera.Zoom);
-        if (openType == EActOpenType.None)
-            tutorialFlow_Map.Play();
+        if (openType != EActOpenType.None)
+            return;
+        // A relic can have pushed the mist back in the fight.
+        if (World.Fog != World.Map.Fog)
+            await MoveFog(token);
+        tutorialFlow_Map.Play();
     }
 
     async Task PresentAct(CancellationToken token)

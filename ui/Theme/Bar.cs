@@ -6,8 +6,10 @@ public class Bar : Cutout
     const float TrailSeconds = .5f;
 
     readonly BarFilling filling = new() { High = HealthHigh, Low = HealthLow },
+        backing = new() { High = Colours.Shield, Low = Colours.Shield },
         trail = new() { High = Cream.Fade(.75f), Low = Cream.Fade(.75f) };
     readonly Node fillingClip,
+        backingClip,
         trailClip;
     readonly Label number = new()
     {
@@ -19,21 +21,18 @@ public class Bar : Cutout
     };
     float trailValue;
 
-    public Bar() =>
-        (trailClip, fillingClip) = (
+    public Bar()
+    {
+        (trailClip, backingClip, fillingClip) = (ClipOf(trail), ClipOf(backing), ClipOf(filling));
+
+        static Node ClipOf(BarFilling part) =>
             new()
             {
                 Clips = true,
                 Pivot = Vec2.Zero,
-                Children = [trail],
-            },
-            new()
-            {
-                Clips = true,
-                Pivot = Vec2.Zero,
-                Children = [filling],
-            }
-        );
+                Children = [part],
+            };
+    }
 
     /// <summary>The filled fraction, from 0 to 1.</summary>
     public float Value
@@ -45,6 +44,17 @@ public class Bar : Cutout
             UpdateClips();
         }
     } = 1;
+
+    /// <summary>The fraction that a second filling reaches, behind the first one.</summary>
+    public float Backing
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, 1);
+            UpdateClips();
+        }
+    }
 
     /// <summary>The text shown over the bar.</summary>
     public string Text
@@ -64,7 +74,7 @@ public class Bar : Cutout
         set => filling.Low = value;
     }
 
-    protected override Node[] Nodes => [trailClip, fillingClip, number];
+    protected override Node[] Nodes => [trailClip, backingClip, fillingClip, number];
 
     protected override float Margin => 24;
 
@@ -82,8 +92,8 @@ public class Bar : Cutout
 
     protected override void Arrange()
     {
-        filling.Pivot = trail.Pivot = Vec2.Zero;
-        filling.Size = trail.Size = Extent;
+        filling.Pivot = backing.Pivot = trail.Pivot = Vec2.Zero;
+        filling.Size = backing.Size = trail.Size = Extent;
         number.TextSize = MathF.Max(28, Height);
         number.Fill();
         UpdateClips();
@@ -92,6 +102,7 @@ public class Bar : Cutout
     void UpdateClips()
     {
         fillingClip.Size = (Width * Value, Height);
+        backingClip.Size = (Backing > Value ? Width * Backing : 0, Height);
         trailClip.Size = (Width * trailValue, Height);
     }
 

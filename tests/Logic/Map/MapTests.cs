@@ -72,7 +72,7 @@ public sealed class MapTests : RunTest
     }
 
     [Fact]
-    public void Camps_that_run_out_are_used_again()
+    public void Boss_camps_that_run_out_are_dealt_again_and_those_of_a_map_end()
     {
         CampData.Init();
         var dealt = CampData.GetBossCampIndices(7);
@@ -88,9 +88,10 @@ public sealed class MapTests : RunTest
         };
         map.RevertBattleCamp();
         Assert.Equal(
-            [(1, 2), (1, 5), (1, 2)],
+            [(1, 2), (1, 5), (-1, -1)],
             [map.PopBattleCamp(), map.PopBattleCamp(), map.PopBattleCamp()]
         );
+        Assert.Equal(2, map.BattleIdx);
     }
 
     [Theory]
