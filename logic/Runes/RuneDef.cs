@@ -100,7 +100,9 @@ public static class RuneDef
 
     public static bool Contains(string id) => GetKey(id) != KEY_UNKNOWN;
 
-    public static bool Contains(int key) => GetId(key) != Unknown;
+    /// <summary>Unlike <see cref="GetId"/>, logs nothing, since the key may be anybody's.</summary>
+    public static bool Contains(int key) =>
+        key != KEY_UNKNOWN && GetOptions(key).All(option => keys.TryGetValue(option, out _));
 
     /// <summary>Returns the known options of an id, starting with the rune itself.</summary>
     public static string[] GetOptions(string? id) =>

@@ -6,8 +6,11 @@ namespace MorvellanLogic;
 /// </summary>
 partial class PlayRecord
 {
-    /// <summary>More than any run holds. A record made by hand could list a million.</summary>
-    const int MaxEntries = 1000;
+    /// <summary>
+    /// Several times what any run holds. A record made by hand could list a million, and each takes time
+    /// to show.
+    /// </summary>
+    const int MaxEntries = 200;
 
     public static IEnumerable<string> SpellsOf(IEnumerable<int>? ids) =>
         (ids ?? [])
@@ -32,8 +35,9 @@ partial class PlayRecord
     public IEnumerable<(string Id, int Rank)> GetRunes() =>
         from element in Elements(runes)
         where element is { Key: >= 0, Value: >= RuneDef.LEVEL_LOW and <= RuneDef.LEVEL_LEGEND }
+        where RuneDef.Contains(element.Key)
         let id = RuneDef.GetId(element.Key)
-        where RuneDef.Contains(element.Key) && RuneManager.GetHeadInfo(id) != null
+        where RuneManager.GetHeadInfo(id) != null
         select (id, element.Value!.Value);
 
     public IEnumerable<(ESnack Type, int Grade)> GetSnacks() =>

@@ -142,6 +142,8 @@ public sealed class HistoryTests : ScreenTest
         {
             relics = string.Concat(Enumerable.Repeat($"/{relic}", 100_000)),
             banRelicList = [.. Enumerable.Repeat(relic, 100_000)],
+            // A rune that exists, with an option that doesn't.
+            runes = string.Concat(Enumerable.Repeat("/198:2", 100_000)),
             scoreDetail = Enumerable
                 .Range(5, 1000)
                 .ToDictionary(length => $"{(int)EScore.BossWin}".PadLeft(length, '0'), _ => 1),
@@ -149,6 +151,7 @@ public sealed class HistoryTests : ScreenTest
 
         Assert.InRange(record.GetRelics().Count(), 1, 1000);
         Assert.InRange(PlayRecord.RelicsOf(record.banRelicList).Count(), 1, 1000);
+        Assert.Empty(record.GetRunes());
         Assert.Equal((EScore.BossWin, 1), Assert.Single(record.GetScores()));
     }
 
