@@ -167,8 +167,13 @@ public sealed class AccountServer : IServerLink, IDisposable
     /// <summary>
     /// Does slow work that needs no database on another thread, or in memory on the caller's.
     /// </summary>
-    internal Task<T> RunAside<T>(Func<T> work) =>
-        worker == null ? Task.FromResult(work()) : Task.Run(work);
+    internal Task RunAside(Action work)
+    {
+        if (worker != null)
+            return Task.Run(work);
+        work();
+        return Task.CompletedTask;
+    }
 
     /// <summary>Sends something once the work done so far is committed.</summary>
     internal void Post(Action send) => outbox.Add(send);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace MorvellanServer;
 
 /// <summary>Somebody who takes the time of the server's thread.</summary>
@@ -56,8 +58,8 @@ sealed class Turns<T>
 }
 
 /// <summary>
-/// The jobs that wait for the server's thread. The network address that has taken the least of its
-/// time is next, and there the client that has. So nobody gets more time by coming as many guests.
+/// The jobs that wait for a thread. The network address that has taken the least time is next, and
+/// there the client that has. So nobody gets more time by coming as many guests.
 /// </summary>
 sealed class JobQueue
 {
@@ -115,6 +117,22 @@ sealed class JobQueue
                 waiting.Join(address);
             return job;
         }
+    }
+
+    /// <summary>Does the next job on the caller's thread. One must be waiting.</summary>
+    public void RunNext()
+    {
+        var job = Take(canWait: false)!;
+        long start = Stopwatch.GetTimestamp();
+        try
+        {
+            job.Run();
+        }
+        catch (Exception error)
+        {
+            job.Fail(Database.Translate(error));
+        }
+        Charge(job.Line, Stopwatch.GetElapsedTime(start));
     }
 
     public void Charge(Line line, TimeSpan time)

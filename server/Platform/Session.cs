@@ -239,7 +239,7 @@ public sealed class Session : IConnection
         }
         SignIns.Check(email, password);
         await server.Run(line, () => signIns.BeginTry(address)).ConfigureAwait(false);
-        string hash = await signIns.Hash(password).ConfigureAwait(false);
+        string hash = await signIns.Hash(address, password).ConfigureAwait(false);
         return () =>
         {
             string id = request["op"].Text == "link" ? Account.Id : signIns.NewUser(address);

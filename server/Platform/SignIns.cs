@@ -25,7 +25,10 @@ sealed class SignIns(AccountServer server)
     );
 
     /// <summary>Hashing is slow on purpose, and must leave processors to the players.</summary>
-    readonly SemaphoreSlim hashing = new(Math.Max(1, Environment.ProcessorCount / 2));
+    readonly SemaphoreSlim processors = new(Math.Max(1, Environment.ProcessorCount / 2));
+
+    /// <summary>The passwords to hash, which the network addresses take turns with.</summary>
+    readonly JobQueue hashing = new();
 
     readonly Allowance newUsers = new(server),
         tries = new(server);
@@ -159,12 +162,15 @@ sealed class SignIns(AccountServer server)
         return attempt with { UserId = id, Hash = User(id)["password"].Text };
     }
 
-    public Task<string> Hash(string password) => Slowly(() => hasher.HashPassword("", password));
+    public Task<string> Hash(string? address, string password) =>
+        Slowly(address, () => hasher.HashPassword("", password));
 
     public Task<bool> IsRight(Try attempt, string password) =>
-        Slowly(() =>
-            hasher.VerifyHashedPassword("", attempt.Hash ?? nobodysPassword.Value, password)
-            != PasswordVerificationResult.Failed
+        Slowly(
+            attempt.Address,
+            () =>
+                hasher.VerifyHashedPassword("", attempt.Hash ?? nobodysPassword.Value, password)
+                != PasswordVerificationResult.Failed
         );
 
     /// <summary>Returns the user who signs in.</summary>
@@ -199,17 +205,20 @@ sealed class SignIns(AccountServer server)
         });
     }
 
-    async Task<T> Slowly<T>(Func<T> work)
+    Task<T> Slowly<T>(string? address, Func<T> work)
     {
-        await hashing.WaitAsync().ConfigureAwait(false);
-        try
-        {
-            return await server.RunAside(work).ConfigureAwait(false);
-        }
-        finally
-        {
-            hashing.Release();
-        }
+        var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        hashing.Add(new(new(address), () => done.SetResult(work()), done.SetException));
+        _ = HashNext();
+        return done.Task;
+    }
+
+    /// <summary>Waits for a processor, and then serves whoever is next in turn.</summary>
+    async Task HashNext()
+    {
+        await processors.WaitAsync().ConfigureAwait(false);
+        await server.RunAside(hashing.RunNext).ConfigureAwait(false);
+        processors.Release();
     }
 
     static string Digest(string text) =>
