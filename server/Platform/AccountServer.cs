@@ -28,7 +28,7 @@ public sealed class AccountServer : IServerLink, IDisposable
     {
         Options = options;
         start = options.Clock.GetTimestamp();
-        Storage = new(this);
+        (Storage, Coupons) = (new(this), new(this));
         Calendar = new(options.Location);
         Operator = options.HasOperator
             ? OperatorFile.Read(options.OperatorFile, options.Failed)
@@ -62,6 +62,9 @@ public sealed class AccountServer : IServerLink, IDisposable
 
     /// <summary>The megabytes that clients store.</summary>
     internal Allowance Storage { get; }
+
+    /// <summary>The wrong coupons that clients try.</summary>
+    internal Allowance Coupons { get; }
     internal OperatorFile Operator { get; private set; }
 
     /// <summary>The time of the current batch of requests.</summary>

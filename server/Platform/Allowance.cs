@@ -14,13 +14,18 @@ sealed class Allowance(AccountServer server)
     readonly Dictionary<string, TimeSpan> restoredAt = [];
     int spendings;
 
-    /// <summary>
-    /// Refuses the request if nothing is left. A player's own server has no address and no limits.
-    /// </summary>
+    /// <summary>Refuses the request if nothing is left.</summary>
     public void Spend(string? address, double amount = 1)
     {
+        if (!TrySpend(address, amount))
+            throw new ServerException(ServerError.ResourceExhausted, "too much from this address");
+    }
+
+    /// <summary>A player's own server has no address and no limits.</summary>
+    public bool TrySpend(string? address, double amount)
+    {
         if (address == null)
-            return;
+            return true;
         var now = server.Uptime;
         if (++spendings % SpendingsPerCleaning == 0)
             foreach (var (restored, _) in restoredAt.Where(entry => entry.Value <= now).ToArray())
@@ -28,8 +33,9 @@ sealed class Allowance(AccountServer server)
         var from = restoredAt.GetValueOrDefault(address);
         var until = (from > now ? from : now) + TimeFor(amount);
         if (until > now + period)
-            throw new ServerException(ServerError.ResourceExhausted, "too much from this address");
+            return false;
         restoredAt[address] = until;
+        return true;
     }
 
     public void GiveBack(string? address, double amount)

@@ -75,6 +75,29 @@ public sealed class LimitTests : ServerTest
         Assert.Equal(NotFound, await Failure(stranger.SignInWithPassword("1@x", Password)));
     }
 
+    [Fact]
+    public async Task Removing_the_account_gives_no_new_tries_at_coupons()
+    {
+        using var guest = await RawClient.LogIn(new Place(server, "far"));
+        async Task<int> Guess(int accounts)
+        {
+            int tries = 0;
+            for (int account = 0; account < accounts; account++)
+            {
+                while (await guest.Call("RedeemCoupon", new { couponCode = "guess" }) == -1)
+                    tries++;
+                await guest.Call("RemoveUser");
+                await guest.Backend.Call("Login", new { version = "1.2.0" });
+            }
+            return tries;
+        }
+
+        // The fifth wrong code of an account is answered with a pause.
+        Assert.Equal(4 * new ServerOptions().PlayersPerAddress, await Guess(accounts: 100));
+        clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(4, await Guess(accounts: 1));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
