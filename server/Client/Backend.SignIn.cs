@@ -97,7 +97,7 @@ partial class Backend
     /// <summary>Ends the session. A guest account cannot be reached again afterwards.</summary>
     public Task SignOut() => Leave("signOut");
 
-    /// <summary>Deletes the sign-in with all its sessions, not the account's data.</summary>
+    /// <summary>Deletes the sign-in with all its sessions, and whatever is left of the account.</summary>
     public Task DeleteUser() => Leave("deleteUser");
 
     async Task<BackendUser> SignIn(string operation, object arguments)

@@ -176,6 +176,7 @@ public sealed class Session : IConnection
                 Adopt(null);
                 return null;
             case "deleteUser":
+                Removal.RemoveUser(Account);
                 signIns.Delete(Account.Id);
                 Adopt(null);
                 return null;

@@ -69,6 +69,18 @@ public sealed class CouponAndRemovalTests()
     }
 
     [Fact]
+    public async Task A_deleted_sign_in_leaves_no_row_on_a_board()
+    {
+        using var staying = await RawClient.LogIn(server);
+        await player.Rank(900);
+        await player.Backend.DeleteUser();
+
+        Assert.False(
+            (await staying.Backend.Get("Leaderboard/GLOBAL_RANK_SEASON/SEASON_2/TOP100/1")).Exists
+        );
+    }
+
+    [Fact]
     public async Task A_removed_account_leaves_nothing_behind_and_harms_no_other()
     {
         var leaving = player;
