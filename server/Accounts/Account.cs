@@ -50,6 +50,9 @@ public sealed class Account
     internal Document Document(string kind, string below = "") =>
         Database.Documents[$"Users-{kind}/{Key}{below}"];
 
+    /// <summary>How many values the user's node holds.</summary>
+    internal long Size => Database.CountBelow(Space.Tree, $"users/{Key}");
+
     public long Balance(string goods) => NodeOf(goods).Whole;
 
     public void Grant(string goods, long amount)
@@ -69,6 +72,13 @@ public sealed class Account
     {
         foreach (var (goods, amount) in bundle)
             Grant(goods, amount);
+    }
+
+    /// <summary>Returns the account's new experience.</summary>
+    internal long AddExp(long amount)
+    {
+        var exp = Node["exp"];
+        return exp.Add(Math.Clamp(Limits.Exp - exp.Whole, 0, amount));
     }
 
     /// <summary>

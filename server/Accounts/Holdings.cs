@@ -9,11 +9,19 @@ public sealed class RuneHoldings(Account account)
     /// <summary>The names of each rune's copies, by rank and key.</summary>
     readonly Dictionary<int, Dictionary<long, Stack<string>>> ranks = [];
 
+    /// <summary>How many more runes the account can hold than before this call.</summary>
+    long? room;
+    long gain;
+
     public int Count(int key, int rank) => CopiesOf(key, rank).Count;
 
     /// <summary>The key may be that of a fused rune.</summary>
     public void Add(int key, int rank)
     {
+        room ??= Limits.ValuesWithRunes - (account.Size - gain);
+        // A full account can still fuse, which takes two runes for one.
+        if (++gain > Math.Max(0, room.Value))
+            throw new ServerException(ServerError.ResourceExhausted, "the account is full");
         string copy = $"c{account.Private["runeCopies"].Add(1)}";
         CopiesOf(key, rank).Push(copy);
         OfRank(rank)[copy].Set(key);
@@ -24,6 +32,7 @@ public sealed class RuneHoldings(Account account)
     {
         Refusal.Unless(CopiesOf(key, rank).TryPop(out string? copy), ResultCode.NotEnough);
         OfRank(rank)[copy!].Set(null);
+        gain--;
     }
 
     TreeNode OfRank(int rank) => account.Node["runeList"][rank];

@@ -3,17 +3,12 @@ namespace MorvellanServer;
 /// <summary>Limits what an account keeps of its past runs.</summary>
 static class RunArchive
 {
-    /// <summary>
-    /// A report is repeated soon or never, so only so many runs need to be recognised.
-    /// </summary>
-    const int RecognisedRuns = 50;
-
     const int DaysOfWeeklyBoards = 14;
 
     /// <summary>Makes room for one more run, ended or not, since its key can be invented.</summary>
     public static void MakeRoom(Account account, string saveKey)
     {
-        if (account.Private["endedRuns"].Remember(saveKey, RecognisedRuns) is { } oldest)
+        if (account.Private["endedRuns"].Remember(saveKey, Limits.RecognisedRuns) is { } oldest)
             account.Private["runs"][oldest].Set(null);
     }
 

@@ -32,8 +32,13 @@ static class BossBoxes
             account.Grant(prize.Goods, amount);
             box.Set(new { pulledIndex = index, amount });
         }
-        string mode = gatewayLevel > 0 ? "Gateway" : "Challenge";
-        account.Node["BossBox"][arguments.Key("deviceId")][mode][act].Set(box["pulledIndex"].Whole);
+        string mode = gatewayLevel > 0 ? "Gateway" : "Challenge",
+            device = arguments.Key("deviceId");
+        var devices = account.Node["BossBox"];
+        // The others show their boxes as closed again, and get the stored prizes.
+        if (!devices[device].Exists && devices.Value.Members.Count() >= Limits.Devices)
+            devices.Set(null);
+        devices[device][mode][act].Set(box["pulledIndex"].Whole);
         return box.Value!;
     }
 }

@@ -17,7 +17,7 @@ static class Prologues
             newStarCount = Math.Max(before, stars),
             gainExp = (newStarCount - before) * table.ExpPerStar;
         record.Set(new { isCleared = true, starCount = newStarCount });
-        account.Node["exp"].Add(gainExp);
+        account.AddExp(gainExp);
         return new { newStarCount, gainExp };
     }
 

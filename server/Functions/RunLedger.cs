@@ -19,7 +19,11 @@ static class RunLedger
         int number = arguments.Int("payment", 1, MaxPayments);
         var run = Runs.RunOf(account, arguments);
         RefundAfter(account, run, number - 1);
-        run["payments"][number].Set(stones);
+        var payments = run["payments"];
+        foreach (var (earlier, _) in payments.Value.Members.ToArray())
+            if (int.Parse(earlier) <= number - Limits.RecognisedPayments)
+                payments[earlier].Set(null);
+        payments[number].Set(stones);
     }
 
     [Function]

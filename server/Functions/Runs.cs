@@ -38,7 +38,7 @@ static class Runs
         {
             run["exp"].Set(exp);
             run["payments"].Set(null);
-            account.Node["exp"].Add(exp);
+            account.AddExp(exp);
             var play = account.Season.Play;
             play.Merge(counts[endType], (play[counts[endType]].Whole ?? 0) + 1);
             if (endType == 0)
@@ -70,7 +70,7 @@ static class Runs
         if (!run["lastTickets"].Raise(tickets))
             return;
         account.Pay("expBoosterTicket", tickets);
-        account.Node["exp"].Add(exp);
+        account.AddExp(exp);
     }
 
     [Function]

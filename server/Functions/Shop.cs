@@ -16,9 +16,6 @@ public static class Shop
         MaxNicknameLength = 16;
     public const int MaxProductsPerCall = 1000;
 
-    /// <summary>A payment is repeated soon or never.</summary>
-    const int RecognisedPayments = 50;
-
     /// <summary>Delivers one product that has been paid for, or refuses the call.</summary>
     delegate void Rule(Account account, Product product, Order order);
 
@@ -112,12 +109,11 @@ public static class Shop
         if (arguments["paymentKey"] == null)
             return null;
         string key = arguments.Key("paymentKey");
-        if (arguments["saveKey"] != null)
-            return Runs.RunOf(account, arguments)["purchases"][key];
-        var purchases = account.Private["purchases"];
+        var payer = arguments["saveKey"] == null ? account.Private : Runs.RunOf(account, arguments);
+        var purchases = payer["purchases"];
         if (
             !purchases[key].Exists
-            && account.Private["paymentKeys"].Remember(key, RecognisedPayments) is { } oldest
+            && payer["paymentKeys"].Remember(key, Limits.RecognisedPayments) is { } oldest
         )
             purchases[oldest].Set(null);
         return purchases[key];

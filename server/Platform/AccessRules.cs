@@ -95,18 +95,24 @@ static class AccessRules
             Matches(rule.Pattern, path, account.Id) && rule.Check(account, before, after)
         );
 
-    public static bool MayWriteField(
+    /// <summary>The names are those of the fields that differ.</summary>
+    public static bool MayWriteFields(
         Account account,
         string path,
-        string name,
-        JsonNode? before,
-        JsonNode? after
-    ) =>
-        writableFields.Any(rule =>
-            Matches(rule.Pattern, path, account.Id)
-            && Regex.IsMatch(name, $@"^({rule.Fields})\z")
-            && rule.Check(account, before, after)
+        IEnumerable<string> names,
+        JsonObject? before,
+        JsonObject after
+    )
+    {
+        // A document can have thousands of fields, but only one path.
+        var rules = writableFields.Where(rule => Matches(rule.Pattern, path, account.Id)).ToArray();
+        return names.All(name =>
+            rules.Any(rule =>
+                Regex.IsMatch(name, $@"^({rule.Fields})\z")
+                && rule.Check(account, before?[name], after[name])
+            )
         );
+    }
 
     /// <summary>
     /// A report's name ends in its sender's id, so nobody can replace another's. The log of a failed

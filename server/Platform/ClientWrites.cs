@@ -12,6 +12,12 @@ static class ClientWrites
         Quota = 64 << 20;
 
     /// <summary>
+    /// What each document or file costs of the quota beside its bytes. Many small ones take long to
+    /// remove.
+    /// </summary>
+    const int CostOfRow = 4 << 10;
+
+    /// <summary>
     /// For what the client can read back at once, as a node or a collection. It listens to most of
     /// that, and hears of each change by getting the whole.
     /// </summary>
@@ -71,11 +77,7 @@ static class ClientWrites
         string text = after.ToJsonString();
         if (text.Length > MaxDocument)
             throw new ServerException(ServerError.InvalidArgument, "the document is too large");
-        foreach (string name in changed)
-            Require(
-                AccessRules.MayWriteField(account, path, name, before?[name], after[name]),
-                path
-            );
+        Require(AccessRules.MayWriteFields(account, path, changed, before, after), path);
         Charge(account, Space.Documents, path, before?.ToJsonString().Length, text.Length);
         document.Set(after);
         BestRuns.Enter(account, path, after);
@@ -123,11 +125,13 @@ static class ClientWrites
         int growth = (path.Length + after ?? 0) - (path.Length + before ?? 0);
         if (growth == 0)
             return;
-        bool isOverQuota = account.Private["bytesWritten"].Add(growth) > Quota;
+        int rows = space == Space.Tree ? 0 : (after == null ? 0 : 1) - (before == null ? 0 : 1);
+        bool isOverQuota = account.Private["bytesWritten"].Add(growth + rows * CostOfRow) > Quota;
         if (space != Space.Files && AccessRules.MayRead(space, path, account.Id))
             isOverQuota |= account.Private["bytesReadable"].Add(growth) > ReadableQuota;
         if (growth < 0)
             return;
+        isOverQuota |= space == Space.Tree && account.Size > Limits.Values;
         if (isOverQuota)
             throw new ServerException(ServerError.ResourceExhausted, "the account is full");
         account.Server.Storage.Spend(account.Address, growth / (double)(1 << 20));

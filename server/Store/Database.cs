@@ -111,6 +111,13 @@ sealed class Database : IDisposable
         return rows;
     }
 
+    public long CountBelow(Space space, string path)
+    {
+        var (from, to) = Paths.Below(path);
+        const string sql = "SELECT count(*) FROM rows WHERE space = $1 AND path > $2 AND path < $3";
+        return (long)Run(sql, space, from, to)!;
+    }
+
     /// <summary>The rows below a path, and how many letters each holds.</summary>
     public List<(string Path, int Length)> MeasureBelow(Space space, string path)
     {
@@ -319,7 +326,7 @@ sealed class Database : IDisposable
                     ) WHERE instr(id, '/') = 0
                     """;
         if (space == Space.Tree)
-            return Tree.Get(path) is { } node ? Json.ToUtf8(node) : null;
+            return Tree.Read(path);
         var (from, to) = Paths.Below(path);
         return (byte[]?)(
             space == Space.Files ? Run(file, space, path)

@@ -1,3 +1,6 @@
+using System.Buffers;
+using System.Text.Json;
+
 namespace MorvellanServer;
 
 /// <summary>
@@ -22,6 +25,42 @@ readonly struct Tree(Database database)
             parent[keys[^1]] = JsonNode.Parse(value);
         }
         return root;
+    }
+
+    /// <summary>
+    /// The node as JSON in UTF-8. Rows that belong to one parent follow each other, so each is written
+    /// as it is read.
+    /// </summary>
+    public byte[]? Read(string path)
+    {
+        if (database.Get(Space.Tree, path) is { } scalar)
+            return Json.ToUtf8(JsonNode.Parse(scalar));
+        var leaves = database.GetBelow(Space.Tree, path);
+        if (leaves.Count == 0)
+            return null;
+        var json = new ArrayBufferWriter<byte>();
+        using var writer = new Utf8JsonWriter(json, new() { SkipValidation = true });
+        writer.WriteStartObject();
+        // The end of each open object's path, with its slash.
+        Stack<int> open = new([path.Length + 1]);
+        string last = path + '/';
+        foreach (var (leaf, value) in leaves)
+        {
+            while (string.CompareOrdinal(leaf, 0, last, 0, open.Peek()) != 0)
+            {
+                writer.WriteEndObject();
+                open.Pop();
+            }
+            for (int end; (end = leaf.IndexOf('/', open.Peek())) >= 0; open.Push(end + 1))
+                writer.WriteStartObject(leaf.AsSpan(open.Peek()..end));
+            writer.WritePropertyName(leaf.AsSpan(open.Peek()));
+            writer.WriteRawValue(value);
+            last = leaf;
+        }
+        foreach (int _ in open)
+            writer.WriteEndObject();
+        writer.Flush();
+        return json.WrittenSpan.ToArray();
     }
 
     /// <summary>Writes only the scalars that differ.</summary>

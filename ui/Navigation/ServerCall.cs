@@ -62,13 +62,13 @@ public static class ServerCall
     {
         var notice = ViewManager.Show<PopupNoticeNo>();
         notice.SetError(
-            error
-                is ServerException
-                {
-                    Code: ServerError.DatabaseNotWritable or ServerError.Unauthenticated
-                } known
-                ? $"ViewMain/#Trouble_{known.Code}"
-                : "Common/#FailedToServerCall",
+            (error as ServerException)?.Code switch
+            {
+                ServerError.DatabaseNotWritable => "ViewMain/#Trouble_DatabaseNotWritable",
+                ServerError.Unauthenticated => "ViewMain/#Trouble_Unauthenticated",
+                ServerError.ResourceExhausted => "ViewMain/#Trouble_AccountFull",
+                _ => "Common/#FailedToServerCall",
+            },
             ""
         );
         if (error is ServerException { Code: ServerError.Unauthenticated } refusal)
