@@ -1,7 +1,8 @@
 using System.Net;
 using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http.Connections;
-using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.SignalR;
 using MorvellanServer;
 
 var builder = WebApplication.CreateBuilder(
@@ -10,6 +11,15 @@ var builder = WebApplication.CreateBuilder(
 var settings = builder.Configuration;
 int playersPerAddress = settings.GetValue<int>("PlayersPerAddress");
 
+builder.WebHost.UseSockets(sockets => sockets.MaxReadBufferSize = 64 << 10);
+
+// Behind a proxy, all connections come from its address.
+if (!settings.GetValue<bool>("ForwardedHeaders_Enabled"))
+    builder.WebHost.ConfigureKestrel(kestrel =>
+        kestrel.ConfigureEndpointDefaults(endpoint =>
+            endpoint.Use(new OpenConnections(2 * playersPerAddress).Serve)
+        )
+    );
 builder.Services.AddSingleton(services =>
 {
     var logger = services.GetRequiredService<ILogger<AccountServer>>();
@@ -50,7 +60,7 @@ builder.Services.AddRateLimiter(options =>
     options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
         PartitionedRateLimiter.Create<HttpContext, string>(context =>
             RateLimitPartition.GetFixedWindowLimiter(
-                GameHub.AddressOf(context),
+                AddressOf(context),
                 _ =>
                     new()
                     {
@@ -62,7 +72,7 @@ builder.Services.AddRateLimiter(options =>
         // A request lasts as long as its connection.
         PartitionedRateLimiter.Create<HttpContext, string>(context =>
             RateLimitPartition.GetConcurrencyLimiter(
-                GameHub.AddressOf(context),
+                AddressOf(context),
                 _ => new() { PermitLimit = playersPerAddress }
             )
         )
@@ -89,15 +99,29 @@ app.Use(
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return Task.CompletedTask;
         }
-        if (context.Features.Get<IHttpUpgradeFeature>() is { } upgrade)
-            context.Features.Set<IHttpUpgradeFeature>(
-                new PacedUpgrade(upgrade, settings.GetValue<double>("KilobytesPerSecond") * 1024)
-            );
         return next(context);
     }
 );
 app.MapHealthChecks("/health");
-app.MapHub<GameHub>(HostLink.HubPath, options => options.Transports = HttpTransportType.WebSockets);
+app.MapConnections(
+    HostLink.HubPath,
+    new() { Transports = HttpTransportType.WebSockets },
+    connections =>
+        connections
+            .Use(
+                (connection, next) =>
+                {
+                    connection.Transport = new PacedTransport(
+                        connection.Transport,
+                        AddressOf(connection.GetHttpContext()!),
+                        settings.GetValue<double>("KilobytesPerSecond") * 1024,
+                        settings.GetValue<double>("RequestsPerSecond")
+                    );
+                    return next();
+                }
+            )
+            .UseHub<GameHub>()
+);
 app.Lifetime.ApplicationStarted.Register(() =>
 {
     foreach (string url in app.Urls.Where(IsOpenToAll))
@@ -108,6 +132,8 @@ app.Lifetime.ApplicationStarted.Register(() =>
 });
 app.Run();
 return 0;
+
+static string AddressOf(HttpContext context) => FairShare.KeyOf(context.Connection.RemoteIpAddress);
 
 static bool IsOpenToAll(string url) =>
     BindingAddress.Parse(url) is { Scheme: "http", Host: not "localhost" } address

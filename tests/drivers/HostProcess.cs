@@ -17,6 +17,9 @@ public sealed class HostProcess : IDisposable
     /// <summary>Whether the host limits its clients as usual.</summary>
     public bool HasLimits { get; init; }
 
+    /// <summary>How many files the host may open, if not as many as this process.</summary>
+    public int? FileLimit { get; init; }
+
     public string DatabaseFile => Path.Combine(folder.FullName, "accounts.db");
     public HostLink Link => new(Address);
     public bool IsRunning => process is { HasExited: false };
@@ -63,9 +66,14 @@ public sealed class HostProcess : IDisposable
                 ],
         ];
         var listening = new TaskCompletionSource();
-        process = Process.Start(
-            new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true }
-        )!;
+        var start = FileLimit is { } limit
+            ? new ProcessStartInfo(
+                "sh",
+                ["-c", $"ulimit -n {limit} && exec dotnet \"$@\"", "sh", .. arguments]
+            )
+            : new ProcessStartInfo("dotnet", arguments);
+        start.RedirectStandardOutput = true;
+        process = Process.Start(start)!;
         process.OutputDataReceived += (_, line) =>
         {
             if (line.Data?.Contains("Application started") == true)
