@@ -26,6 +26,14 @@ sealed class Relay : IDisposable
     /// <summary>While this is set, the clients read nothing of what the host answers.</summary>
     public bool IsDeaf { get; set; }
 
+    /// <summary>Connects to the host directly, from the relay's address.</summary>
+    public async Task<TcpClient> Connect()
+    {
+        var client = new TcpClient(from);
+        await client.ConnectAsync(to);
+        return client;
+    }
+
     /// <summary>Cuts all connections off.</summary>
     public void Dispose()
     {
@@ -49,10 +57,9 @@ sealed class Relay : IDisposable
     async Task Join(TcpClient client)
     {
         using var near = client;
-        using var far = new TcpClient(from);
         try
         {
-            await far.ConnectAsync(to);
+            using var far = await Connect();
             await await Task.WhenAny(
                 Copy(near.GetStream(), far.GetStream(), () => false),
                 Copy(far.GetStream(), near.GetStream(), () => IsDeaf)
