@@ -84,7 +84,7 @@ sealed class FightTruths : Truths
                     ", ",
                     from plan in monster.Enemy.Intentions()
                     where plan.Type.HasFlag(EEnemyActionType.Attack)
-                    select plan.Repeat > 1 ? $"{plan.Value}×{plan.Repeat}" : $"{plan.Value}"
+                    select plan.Repeat > 1 ? $"{plan.Value}x{plan.Repeat}" : $"{plan.Value}"
                 ),
                 string.Join(
                     ", ",
@@ -100,7 +100,7 @@ sealed class FightTruths : Truths
                     "the amount in the tooltip of an attack",
                     tag.Value.Text.Split(' ')[0],
                     tip.intentions[0] is var (_, value, repeat) && repeat > 1
-                        ? $"{value}×{repeat}"
+                        ? $"{value}x{repeat}"
                         : $"{tip.intentions[0].value}"
                 );
                 Expect(

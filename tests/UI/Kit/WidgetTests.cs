@@ -830,9 +830,9 @@ public sealed class WidgetTests : ScreenTest
     /// <summary>The tag of an attack of 12 damage, which the monster's own strength makes 10.</summary>
     [Theory]
     [InlineData(10, 1, 0, "10")]
-    [InlineData(12, 3, 0, "12×3")]
-    [InlineData(8, 3, 3, "8×3 <sprite name=pierce>")]
-    [InlineData(8, 3, 1, "8×3 <sprite name=pierce>1")]
+    [InlineData(12, 3, 0, "12x3")]
+    [InlineData(8, 3, 3, "8x3 <sprite name=pierce>")]
+    [InlineData(8, 3, 1, "8x3 <sprite name=pierce>1")]
     public void A_plan_says_its_hits_and_marks_what_is_more_or_less_than_usual(
         int damage,
         int hits,
