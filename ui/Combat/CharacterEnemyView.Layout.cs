@@ -24,6 +24,8 @@ partial class CharacterEnemyView
 
     [Allows(LayoutFault.Overlap, "It lies on the frame around the monster")]
     readonly CardNote protection = new() { Active = false };
+
+    [Allows(LayoutFault.Mismeasured, "The shield takes a part of the bar")]
     readonly Bar bar = new();
     readonly ShieldValue shield = new() { Size = (84, 84) };
     readonly BuffRow buffs = new(5, 2, 56) { At = (0, 66), Pivot = (.5f, 0) };

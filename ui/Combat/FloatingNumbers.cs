@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// The damage, healing, shield and buff numbers that float up from characters. A new number pushes
 /// the earlier ones of its character up, so that all can be read.
 /// </summary>
+[Allows(LayoutFault.Overlap, "The numbers rise over the field")]
 public sealed class FloatingNumbers : Node
 {
     const float GapSeconds = .36f,

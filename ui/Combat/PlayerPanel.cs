@@ -5,6 +5,7 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class PlayerPanel : Node
 {
+    [Allows(LayoutFault.Mismeasured, "The shield takes a part of the bar")]
     readonly Bar bar = new() { At = (375, 73), Size = (430, 38) };
     readonly ShieldValue shield = new() { At = (642, 68), Size = (76, 76) };
     readonly BuffRow buffs = new(16, 1, 44) { At = (164, 102), Pivot = Vec2.Zero };
@@ -50,7 +51,7 @@ public sealed class PlayerPanel : Node
         if (player == null)
             return;
         (bar.Value, bar.Backing) = player.BarShares;
-        bar.Text = $"{player.Health} / {player.HealthMax}";
+        bar.Text = $"{player.Health}/{player.HealthMax}";
         shield.Active = player.Shield > 0;
         shield.Value.Text = $"{player.Shield}";
         buffs.Show(player);

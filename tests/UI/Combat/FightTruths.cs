@@ -150,7 +150,7 @@ sealed class FightTruths : Truths
         string name = (who as CharacterEnemy)?.characterId ?? "the player";
         var bar = panel.Find<Bar>()!;
         Expect($"the health of {name}", $"{who.Health}/{who.HealthMax}", bar.Text.Replace(" ", ""));
-        Expect($"the bar of {name}", who.Health / (float)who.HealthMax, bar.Value);
+        Expect($"the bar of {name}", who.BarShares, (bar.Value, bar.Backing));
         Expect(
             $"the shield of {name}",
             who.Shield > 0 ? $"{who.Shield}" : "",
