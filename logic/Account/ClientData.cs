@@ -164,7 +164,7 @@ public static partial class ClientData
 public sealed class RemoteSettings
 {
     public float EasyModeFirstStageRate = -.4f;
-    public float[] EasyModeActRate = [0, .15f, .15f, .15f, .15f];
+    public float[] EasyModeActRate = [0, .16f, .11f, .05f, .05f];
 
     /// <summary>The menu offers these pages only if the operator has named them.</summary>
     public string CommunityChatUrl = "",

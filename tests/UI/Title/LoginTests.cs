@@ -178,7 +178,7 @@ public sealed class LoginTests : IDisposable
         );
         var settings = ClientData.RemoteSettings;
         Assert.Equal(-.3f, settings.EasyModeFirstStageRate);
-        Assert.Equal([0, .27f, .27f, .27f, .27f], settings.EasyModeActRate);
+        Assert.Equal([0, .16f, .11f, .05f, .05f], settings.EasyModeActRate);
     }
 
     /// <summary>Who plays when it begins may go on once its end has passed, but nobody enters.</summary>
