@@ -56,4 +56,48 @@ partial class LayoutFaults
 
     [GeneratedRegex(@"^[-–+x×]?\d[\d,]*$")]
     private static partial Regex Amount { get; }
+
+    /// <summary>
+    /// Disabled controls, and things of which there are none, may be faded. A reward that waits to be
+    /// taken may not be grey.
+    /// </summary>
+    void FindFaint()
+    {
+        foreach (var it in pictures)
+            if (
+                it.Node is Picture { Lit: false }
+                && it.Above.Any(on => on.Node is RewardCell { IsLit: true })
+            )
+                Report(LayoutFault.Faint, it);
+        foreach (var it in shown)
+            if (
+                it.Node
+                is (Toggle or Slider or StiffButton)
+                    and Widget { Interactable: true, Alpha: < .6f }
+            )
+                Report(LayoutFault.Faint, it);
+        foreach (
+            var alike in shown
+                .Where(it => it.Node is not Cutout && it.Node.GetType() != typeof(Node))
+                .GroupBy(it => (it.Parent, it.Node.GetType()))
+        )
+        {
+            var kinds = alike.ToLookup(it =>
+                it.Node is Widget { Interactable: false } || TextOf(it) == "0"
+            );
+            if (
+                kinds[true].Any()
+                && kinds[false].MinBy(Strength) is { } faint
+                && Strength(faint) < kinds[true].Min(Strength) - .05f
+            )
+                Report(LayoutFault.Faint, faint);
+        }
+
+        static float Strength(SeenNode it) =>
+            it
+                .Branch.Where(part => part.Node is Cutout && IsLarge(part.Ink))
+                .Select(part => part.Alpha)
+                .DefaultIfEmpty(1)
+                .Average();
+    }
 }

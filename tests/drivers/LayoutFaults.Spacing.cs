@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Group = MorvellanEngine.Group;
 
 namespace Morvellan.Drivers;
 
@@ -236,5 +237,82 @@ partial class LayoutFaults
                 && off < button.Area.Height / 2
             )
                 Report(LayoutFault.OverEdge, button, sheet);
+    }
+
+    /// <summary>Lists that scroll may end anywhere.</summary>
+    void FindGaps()
+    {
+        foreach (
+            var slots in shown
+                .Where(it =>
+                    it.Scroller == null
+                    && it.Node is not Cutout
+                    && it.Node.GetType() != typeof(Node)
+                )
+                .GroupBy(it => (it.Parent, it.Node.GetType()))
+        )
+        {
+            int[] rows =
+            [
+                .. slots.GroupBy(it => MathF.Round(it.Area.MidY)).Select(row => row.Count()),
+            ];
+            if (rows is [> 2 and var first, .., var last] && last == first - 1)
+                Report(LayoutFault.Gap, slots.Last());
+        }
+    }
+
+    /// <summary>Cells without an edge of their own may touch, such as lines of text.</summary>
+    void FindCrowded()
+    {
+        foreach (var group in shown.Where(it => it.Node is Group || it.Parent?.Node is ScrollArea))
+        {
+            SeenNode[] cells =
+            [
+                .. group.Branch.Where(it =>
+                    it.Parent == group
+                    && !it.IsGone
+                    && (
+                        it.Node is not Cutout
+                        || group.Node is Group && it.Node is not Label and not Picture
+                    )
+                    && it.Node.GetType() != typeof(Node)
+                ),
+            ];
+            foreach (var (a, b) in Pairs(cells))
+                if (Touch(a.Area, b.Area) && Touch(Drawn(a), Drawn(b)))
+                    Report(LayoutFault.Crowded, a, b);
+            if (group.Node is Group && group.Area.Width > 0)
+                foreach (var cell in cells)
+                    if (
+                        cell.Area.Left < group.Area.Left - Slack
+                        || cell.Area.Right > group.Area.Right + Slack
+                    )
+                        Report(LayoutFault.Crowded, cell, group);
+        }
+        foreach (var (a, b) in Pairs(buttons))
+            if (
+                a.Parent == b.Parent
+                && HasEdge(a)
+                && HasEdge(b)
+                && Touch(SKRect.Inflate(a.Area, LeastButtonGap, LeastButtonGap), b.Area)
+                && Touch(SKRect.Inflate(Drawn(a), LeastButtonGap, LeastButtonGap), Drawn(b))
+            )
+                Report(LayoutFault.Crowded, a, b);
+
+        static bool HasEdge(SeenNode it) => it.Node is StiffButton and not RoundButton or DropDown;
+
+        static bool Touch(SKRect a, SKRect b)
+        {
+            var both = SKRect.Intersect(SKRect.Inflate(a, 1, 1), b);
+            return both is { Width: > .5f, Height: > .5f }
+                && MathF.Max(both.Width, both.Height) > Slack;
+        }
+
+        static SKRect Drawn(SeenNode cell) =>
+            cell
+                .Branch.Where(it => it.Node is Cutout && !it.IsGone && IsLarge(it.Ink))
+                .Select(it => it.Ink)
+                .DefaultIfEmpty(cell.Area)
+                .Aggregate(SKRect.Union);
     }
 }
