@@ -63,8 +63,8 @@ public enum LayoutFault
     NoBalance,
 
     /// <summary>
-    /// An orb of a cost is drawn as lacking although no fight goes on, or none is although a card
-    /// lacks orbs.
+    /// Part of a cost is drawn as lacking where nothing can be paid, or none is although something
+    /// lacks.
     /// </summary>
     Unpaid,
 
