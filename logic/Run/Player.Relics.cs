@@ -18,8 +18,12 @@ partial class Player
 
     public static int RelicCount => Relic.liveRelics.Count - uncountedRelics.Count(HasRelic);
 
+    /// <summary>
+    /// Whether the run holds the relic, also while it is disabled and its hooks do nothing.
+    /// </summary>
     public static bool HasRelic(string relicId) => Relic.Find(relicId) != null;
 
+    /// <inheritdoc cref="HasRelic(string)"/>
     public static bool HasRelic(int relicKey) => Relic.liveRelics.ContainsKey(relicKey);
 
     public static int GetRelicValue(string relicId) => Relic.Find(relicId)?.value ?? 0;
