@@ -4,7 +4,19 @@ namespace MorvellanEngine;
 
 /// <summary>
 /// Finds clicks that the player cannot have aimed, because what they hit has only just appeared or
-/// moved under the pointer.
+/// moved under the pointer. A click comes too early if one of these rules says so, in this order:
+/// <list type="number">
+/// <item>Less than <see cref="Seconds"/> ago a cover has gone from this place by itself. What had
+/// taken clicks through the cover is free.</item>
+/// <item>The click costs something, and less than <see cref="RepeatSeconds"/> ago a click in the same
+/// place has closed a cover.</item>
+/// <item>Less than the node's <see cref="IPointerClick.GuardSeconds"/> ago something else came under
+/// the pointer. Once the pointer has been aimed anew, a node that had been there for longer is
+/// free.</item>
+/// <item>The click continues a series of quick ones that began before the node came under the
+/// pointer, and the node takes no series.</item>
+/// </list>
+/// What the player scrolls under the pointer is not new, nor is what was covered only for a moment.
 /// </summary>
 sealed class ClickGuard
 {
@@ -34,64 +46,70 @@ sealed class ClickGuard
 
     const double Never = double.NegativeInfinity;
 
+    /// <summary>
+    /// Something else has come under the pointer, and counts as being there since some time.
+    /// </summary>
+    readonly record struct Change(Vec2 Place, double Since, Node? Replaced, double ReplacedSince);
+
+    /// <summary>Presses that follow each other quickly in one place.</summary>
+    readonly record struct Series(double Began, Vec2 LastPlace, double LastAt);
+
+    /// <summary>
+    /// The outermost node under the pointer that takes presses, such as a popup, and when the player
+    /// has last pressed anything on it.
+    /// </summary>
+    readonly record struct Cover(Node? Node, double Since, SKRect Area, double PressedAt);
+
+    /// <summary>A cover has gone by itself.</summary>
+    readonly record struct Uncovering(Node? Cover, SKRect Area, double At);
+
+    /// <summary>A cover has gone after a press in this place.</summary>
+    readonly record struct Closing(Vec2 Place, double At);
+
+    /// <summary>What is under the pointer and takes clicks.</summary>
     Node? under;
 
     /// <summary>What was last under the pointer and took clicks.</summary>
     Node? last;
 
-    Vec2 place,
-        changePlace,
-        pressPlace;
-    bool isFollowing;
-    double changedAt = Never,
-        pressedAt = Never,
-        seriesBegan = Never,
-        scrolledAt = Never;
-
-    /// <summary>What the last change has replaced, and how long that had been there.</summary>
-    (Node? Node, double Since) replaced = (null, Never);
-
-    /// <summary>
-    /// The outermost node under the pointer that takes presses, such as a popup, since when it has
-    /// been there, where it is, and when the player has last pressed anything on it.
-    /// </summary>
-    (Node? Node, double Since, SKRect Area, double PressedAt) cover = (null, Never, default, Never);
-
-    /// <summary>Where a cover has last gone by itself, when, and which one.</summary>
-    (SKRect Area, double At, Node? Cover) uncovered = (default, Never, null);
+    /// <summary>Where the pointer was last; null while it is outside the window.</summary>
+    Vec2? place;
 
     /// <summary>The place of the last press that had an effect.</summary>
     Vec2 effective;
 
-    /// <summary>The place of the last press that has closed a cover, and when that was gone.</summary>
-    (Vec2 Place, double At) closing = (default, Never);
+    double scrolledAt = Never;
+    Change change = new(default, Never, null, Never);
+    Series series = new(Never, default, Never);
+    Cover cover = new(null, Never, default, Never);
+    Uncovering uncovering = new(null, default, Never);
+    Closing closing = new(default, Never);
 
     /// <summary>Takes note of the node that a click would now go to.</summary>
     public void Follow(Node? clickable, Vec2 position)
     {
         bool hasChanged =
-            isFollowing
+            place is { } before
             && clickable != under
             && Clock.SeenNow - scrolledAt > WheelSeconds
             // If the old place still shows the same, only the pointer has moved.
-            && (position == place || Pointer.ClickableAt(place) != under);
+            && (position == before || Pointer.ClickableAt(before) != under);
         if (hasChanged)
         {
             // What was only covered for a moment, as by a short wait for the server, is not new.
             bool isBack =
                 clickable != null
-                && clickable == replaced.Node
-                && Clock.SeenNow - changedAt < Seconds;
+                && clickable == change.Replaced
+                && Clock.SeenNow - change.Since < Seconds;
             double since =
-                isBack ? replaced.Since
+                isBack ? change.ReplacedSince
                 : WasReachable(clickable, last) ? Never
                 : Clock.SeenNow;
-            (replaced, changedAt) = ((under, changedAt), since);
-            changePlace = position;
+            change = new(position, since, under, change.Since);
         }
         // While it closes, a cover takes no clicks any more.
         last = clickable ?? last;
-        (under, place, isFollowing) = (clickable, position, true);
+        (under, place) = (clickable, position);
     }
 
     /// <summary>
@@ -103,22 +121,23 @@ sealed class ClickGuard
         if (cover.Node is { IsActive: false })
         {
             // What a cover leaves often goes right after it, as an event does after its last notice.
-            bool wasUncovered = cover.Since == uncovered.At;
+            bool wasUncovered = cover.Since == uncovering.At;
             if (Clock.SeenNow - cover.PressedAt < ClosingSeconds)
-                closing = (effective, Clock.SeenNow);
+                closing = new(effective, Clock.SeenNow);
             else if (wasUncovered || Clock.SeenNow - cover.Since >= Seconds)
-                uncovered = (cover.Area, Clock.SeenNow, cover.Node);
-            cover.Node = null;
+                uncovering = new(cover.Node, cover.Area, Clock.SeenNow);
+            cover = cover with { Node = null };
         }
         var top = hits is [var first, ..] ? Outermost(first) : null;
         if (top != cover.Node)
-            cover = (top, Clock.SeenNow, default, Never);
+            cover = new(top, Clock.SeenNow, default, Never);
         if (top == null)
             return;
-        cover.Area = SKRect.Empty;
+        var area = SKRect.Empty;
         foreach (var hit in hits)
             if (Outermost(hit) == top)
-                cover.Area.Union(hit.ToScreen.MapRect(hit.Bounds));
+                area.Union(hit.ToScreen.MapRect(hit.Bounds));
+        cover = cover with { Area = area };
     }
 
     static Node? Outermost(Node hit)
@@ -131,10 +150,10 @@ sealed class ClickGuard
     }
 
     /// <summary>Called while the pointer is outside the window.</summary>
-    public void Forget() => isFollowing = false;
+    public void Forget() => place = null;
 
     /// <summary>What goes after a key was pressed does not go by itself.</summary>
-    public void OnKey() => cover.PressedAt = Clock.SeenNow;
+    public void OnKey() => cover = cover with { PressedAt = Clock.SeenNow };
 
     /// <summary>What the player scrolls under the pointer is not new.</summary>
     public void OnWheel() => scrolledAt = Clock.SeenNow;
@@ -145,10 +164,9 @@ sealed class ClickGuard
     public void OnPress(Vec2 position, bool hasEffect)
     {
         if (hasEffect)
-            (cover.PressedAt, effective) = (Clock.SeenNow, position);
-        if (!ContinuesSeries(position))
-            seriesBegan = Clock.SeenNow;
-        (pressedAt, pressPlace) = (Clock.SeenNow, position);
+            (cover, effective) = (cover with { PressedAt = Clock.SeenNow }, position);
+        double began = ContinuesSeries(position) ? series.Began : Clock.SeenNow;
+        series = new(began, position, Clock.SeenNow);
     }
 
     /// <summary>Whether a press that began now would come too early for a click.</summary>
@@ -157,9 +175,9 @@ sealed class ClickGuard
         if (clickable == null)
             return false;
         if (
-            Clock.SeenNow - uncovered.At < Seconds
-            && uncovered.Area.Contains(position)
-            && !WasReachable(clickable, uncovered.Cover)
+            Clock.SeenNow - uncovering.At < Seconds
+            && uncovering.Area.Contains(position)
+            && !WasReachable(clickable, uncovering.Cover)
         )
             return true;
         bool isRepeated =
@@ -167,13 +185,13 @@ sealed class ClickGuard
             && (position - closing.Place).Length <= Jitter;
         if (isRepeated && IsCostly(clickable))
             return true;
-        bool isAimed = (position - changePlace).Length > Reach;
-        double since = isAimed ? clickable.ActiveSince : changedAt;
-        if (Clock.SeenNow - Math.Min(since, changedAt) < GuardOf(clickable))
+        bool isAimed = (position - change.Place).Length > Reach;
+        double since = isAimed ? clickable.ActiveSince : change.Since;
+        if (Clock.SeenNow - Math.Min(since, change.Since) < GuardOf(clickable))
             return true;
         // A series that began before a button appeared was meant for something else.
         return !isAimed
-            && changedAt > seriesBegan
+            && change.Since > series.Began
             && ContinuesSeries(position)
             && !TakesSeries(clickable);
     }
@@ -196,5 +214,6 @@ sealed class ClickGuard
             : MathF.Min(node.Get<IPointerClick>()?.GuardSeconds ?? Seconds, GuardOf(node.Parent));
 
     bool ContinuesSeries(Vec2 position) =>
-        Clock.SeenNow - pressedAt < SeriesSeconds && (position - pressPlace).Length <= Reach;
+        Clock.SeenNow - series.LastAt < SeriesSeconds
+        && (position - series.LastPlace).Length <= Reach;
 }
