@@ -43,17 +43,6 @@ partial class SpellBookScrollView
     const int Givers = 4;
     const float LeastPart = .75f;
 
-    /// <summary>
-    /// At full size, for how many cards to each side prints are rendered ahead of need, and the
-    /// frames between two of them.
-    /// </summary>
-    const int PrefetchDistance = 4,
-        PrefetchInterval = 6;
-
-    /// <summary>A print for every other frame of a fast machine.</summary>
-    const float PrintsPerSecond = 30,
-        MostPrintsPerFrame = 4;
-
     static readonly Vec2 full = SpellCard.SizeOf(CardForm.Full);
 
     /// <summary>The index of the open card.</summary>
@@ -88,9 +77,6 @@ partial class SpellBookScrollView
 
     /// <summary>How far the fan has sunk while the player has to wait, from 0 to 1.</summary>
     float sunk;
-
-    /// <summary>How many prints may be rendered now.</summary>
-    float duePrints;
 
     /// <summary>The width of an average strip, and of one that the open card leaves out.</summary>
     float average,
@@ -237,7 +223,7 @@ partial class SpellBookScrollView
         {
             FollowPointer();
             LayOutCards();
-            PrepareNext();
+            prints.Advance(open, data.Count);
         }
         LiftWaiting();
         ShowNote();
@@ -291,46 +277,5 @@ partial class SpellBookScrollView
                 $"SpellState/#NotAllowed_{(info.SnackId == ESnack.None ? info.BaseName : info.SnackId)}",
             var state => $"SpellState/#{state}",
         };
-    }
-
-    /// <summary>
-    /// Renders prints from the open card outwards: first what is shown, at a steady pace also where
-    /// frames are slow, and then what pointing at a card near by would show.
-    /// </summary>
-    void PrepareNext()
-    {
-        duePrints = MathF.Min(duePrints + PrintsPerSecond * Clock.RealDelta, MostPrintsPerFrame);
-        if (Card(open).Prepare(0))
-            return;
-        for (; duePrints >= 1; duePrints--)
-            if (!PrepareNext(data.Count, 1))
-            {
-                Prefetch();
-                return;
-            }
-    }
-
-    void Prefetch()
-    {
-        // At half the size a print takes a quarter of the time and of the memory.
-        float area = Screen.PixelScale * Screen.PixelScale;
-        int near = (int)(PrefetchDistance / area);
-        if (Clock.Frame % (int)MathF.Ceiling(PrefetchInterval * area) == 0 && !PrepareNext(near, 0))
-            PrepareNext(near, -1);
-    }
-
-    /// <summary>
-    /// Prepares one print of the cards up to this distance: for their own side of the open card
-    /// (1), as the open card (0) or for the other side (-1). Returns false if all are up to date.
-    /// </summary>
-    bool PrepareNext(int distance, int side)
-    {
-        for (int away = 1; away <= distance; away++)
-            if (Prepare(open - away, -side) || Prepare(open + away, side))
-                return true;
-        return false;
-
-        bool Prepare(int index, int side) =>
-            index >= 0 && index < data.Count && Card(index).Prepare(side);
     }
 }

@@ -14,6 +14,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
     readonly CardNote note = new() { Order = 2 };
+    readonly PrintQueue prints;
 
     /// <summary>Cards that have a target but are not paid yet.</summary>
     readonly List<SpellCore> dropped = [];
@@ -35,6 +36,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         IsTouchable = true;
         LiftedCards.Fill();
         Ghost = LiftedCards.Add(new GhostSpell(this));
+        prints = new(Card);
     }
 
     protected override Node[] Nodes => [note];
