@@ -230,7 +230,7 @@ partial class PopupDifficulty
     }
 
     [Paper]
-    sealed class TabPaper : Cutout
+    internal sealed class TabPaper : Cutout
     {
         public bool IsOpen
         {

@@ -28,10 +28,7 @@ public sealed class BossBoxTests : ScreenTest
         int opened = popup.CurrentStep;
         Assert.True(Playing.Says($"(tickets: {tickets})"));
 
-        var prizes = popup
-            .All<Node>()
-            .Where(it => it.GetType().Name == "BossBoxList")
-            .ElementAt(opened);
+        var prizes = popup.All<BossBoxList>().ElementAt(opened);
         string risen = "";
         game.Click(Pulls.Single());
         game.RunUntil(
@@ -41,12 +38,7 @@ public sealed class BossBoxTests : ScreenTest
             {
                 Assert.False(Pulls.Single().Interactable || Close.Interactable);
                 game.Press(Key.Escape);
-                risen =
-                    popup
-                        .Children.Single(it => it.GetType().Name == "WrappedBox")
-                        .Find<Picture>()
-                        ?.Path
-                    ?? "";
+                risen = popup.Children.Single(it => it is WrappedBox).Find<Picture>()?.Path ?? "";
             }
         );
         Assert.StartsWith("Goods/", risen);
@@ -90,12 +82,7 @@ public sealed class BossBoxTests : ScreenTest
     public void Each_box_has_its_number_and_prizes_the_opened_ones_a_tick_and_the_later_ones_a_lock()
     {
         BossBoxes.BossBoxThird(game);
-        var boxes = Playing
-            .OnScreen<PopupBossBox>()
-            .Single()
-            .All<Node>()
-            .Where(it => it.GetType().Name == "BossBoxList")
-            .ToArray();
+        var boxes = Playing.OnScreen<PopupBossBox>().Single().All<BossBoxList>().ToArray();
         int[][] numbers =
         [
             .. boxes.Select(box =>

@@ -655,10 +655,7 @@ public sealed class CombatViewTests : ScreenTest
         (float Place, float Light) Look() =>
             (
                 fight.Hand.GetSelectedViewHolder()!.At.Y,
-                fight
-                    .Hand.All<Cutout>()
-                    .Where(it => it.GetType().Name == "CardLight")
-                    .Max(it => it.Alpha)
+                fight.Hand.All<CardLight>().Max(it => it.Alpha)
             );
     }
 

@@ -239,11 +239,7 @@ sealed class FightTruths : Truths
             );
         }
         var hand = view.Find<SpellBookScrollView>()!;
-        Expect(
-            "the places of lifted cards",
-            0,
-            hand.All<Cutout>().Count(it => it.GetType().Name == "CardPocket")
-        );
+        Expect("the places of lifted cards", 0, hand.All<CardPocket>().Count());
         var open = hand.Children.Where(it => it.Find<Spell>() != null).MaxBy(it => it.Order);
         bool isProtected =
             open?.Find<Spell>()!.GetCore() is { } core
@@ -254,10 +250,7 @@ sealed class FightTruths : Truths
                 book.Available.Contains(open.Find<Spell>()!.GetCore()!)
                     ? (true, isProtected ? 1 : 0)
                     : (false, 1),
-                (
-                    hand.All<Cutout>().Any(it => it.GetType().Name == "CardLight" && it.Alpha > 0),
-                    CardTests.Notes.Length
-                )
+                (hand.All<CardLight>().Any(it => it.Alpha > 0), CardTests.Notes.Length)
             );
         foreach (var print in hand.All<Spell>())
         {

@@ -40,10 +40,7 @@ public sealed class DifficultyPopupTests : ScreenTest
             if (tab != "")
                 game.Click(tab);
             game.Run(.2f);
-            Assert.Single(
-                Playing.OnScreen<Node>(),
-                node => Looks.Of(node) == "TabPaper IsOpen=True"
-            );
+            Assert.Single(Playing.OnScreen<PopupDifficulty.TabPaper>(), it => it.IsOpen);
             foreach (var row in Rows)
                 if (
                     row.Find<TickBox>() is { Interactable: true, IsOn: false } tick

@@ -763,8 +763,7 @@ public sealed class WidgetTests : ScreenTest
             var all = SeenNode.All();
             var number = all.Find(it => it.Node == card.StateValue)!.Ink;
             var mark = all.Single(it =>
-                it.Node.GetType().Name == "InkBlot"
-                || it.Node is Picture { Path: "Sticker/hourglass" }
+                it.Node is InkBlot or Picture { Path: "Sticker/hourglass" }
             );
             Assert.True(mark.Area.Contains(number.MidX, number.MidY));
             Assert.True(ShownPart(card).Contains(number));

@@ -230,10 +230,7 @@ public sealed class PrologueViewTests
         Assert.Equal([true, true, true], new[] { 1, 2, 3 }.Select(IsOpen));
 
         static float MonsterSize() =>
-            Shelf("Prologue/#PrologueStage_1_2_Title")
-                .All<Cutout>()
-                .First(it => it.GetType().Name == "MonsterFace")
-                .Width;
+            Shelf("Prologue/#PrologueStage_1_2_Title").All<MonsterFace>().First().Width;
 
         static Cell<PrologueStageItem> Shelf(string term) =>
             Playing
@@ -241,7 +238,7 @@ public sealed class PrologueViewTests
                 .Single(it => it.All<Label>().Any(label => label.Term == term));
 
         static IEnumerable<int> LitStars(string term) =>
-            [Shelf(term).All<Node>().Count(it => Looks.Of(it) == "GoalStar IsLit=True")];
+            [Shelf(term).All<GoalStar>().Count(it => it.IsLit)];
 
         static string MarkOf(int stage) =>
             string.Join(
@@ -249,7 +246,7 @@ public sealed class PrologueViewTests
                 Shelf($"Prologue/#PrologueStage_1_{stage}_Title")
                     .All<Node>()
                     .Select(it => it is Picture picture ? picture.Path : it.GetType().Name)
-                    .Where(mark => mark is "TakenTick" or "GuideHand" or "Icon/padlock")
+                    .Where(mark => mark is nameof(TakenTick) or nameof(GuideHand) or "Icon/padlock")
             );
 
         static bool IsOpen(int stage) =>
@@ -480,7 +477,7 @@ public sealed class PrologueViewTests
             page.Hide();
             game.Run(.5f, frame: .1f);
 
-            int Faces() => page.All<Node>().Count(it => it.GetType().Name == "MonsterFace");
+            int Faces() => page.All<MonsterFace>().Count();
 
             void AssertTallies(int count)
             {
@@ -528,10 +525,7 @@ public sealed class PrologueViewTests
 
         Assert.All(texts.Split('|'), text => Assert.True(Playing.Says(text), text));
         Assert.Equal(stars, result.All<TakenTick>().Count());
-        Assert.Equal(
-            stars,
-            result.All<Node>().Count(it => it.Width > 99 && Looks.Of(it) == "GoalStar IsLit=True")
-        );
+        Assert.Equal(stars, result.All<GoalStar>().Count(it => it.Width > 99 && it.IsLit));
         Assert.Equal(
             Math.Max(0, stars - before),
             result.All<Label>().Count(it => it.Term.StartsWith("Prologue/#NewStar"))
@@ -567,10 +561,7 @@ public sealed class PrologueViewTests
         game.Run(.5f);
         Assert.Equal(
             (2, 2),
-            (
-                page.All<TakenTick>().Count(),
-                page.All<Node>().Count(it => Looks.Of(it) == "GoalStar IsLit=True")
-            )
+            (page.All<TakenTick>().Count(), page.All<GoalStar>().Count(it => it.IsLit))
         );
     }
 

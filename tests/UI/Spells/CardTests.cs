@@ -148,8 +148,7 @@ public sealed partial class CardTests : ScreenTest
         Assert.False(IsLit());
         Assert.InRange(Brightness(), 0, .9 * before);
 
-        bool IsLit() =>
-            fight.Hand.All<Cutout>().Any(it => it.GetType().Name == "CardLight" && it.Alpha > 0);
+        bool IsLit() => fight.Hand.All<CardLight>().Any(it => it.Alpha > 0);
 
         double Brightness()
         {

@@ -88,10 +88,9 @@ public sealed class HandTests : ScreenTest
         }
 
         bool AreAllShown() =>
-            hand.Children.Count(card => card.All<Cutout>().Any(IsShown)) == Book.Spells.Length;
+            hand.Children.Count(card => card.All<CardPrint>().Any(IsShown)) == Book.Spells.Length;
 
-        static bool IsShown(Cutout part) =>
-            part is { Alpha: 1, IsReady: true } && part.GetType().Name == "CardPrint";
+        static bool IsShown(CardPrint part) => part is { Alpha: 1, IsReady: true };
     }
 
     [Fact]

@@ -93,7 +93,7 @@ public sealed class SelectorTests : ScreenTest
             var tip = Playing.OnScreen<TooltipBox>().Single();
             Assert.Equal($"Relic/{relic}", tip.Find<RelicCell>()!.Picture.Path);
             // Only the chosen one has a check mark.
-            var tick = picker.All<Cutout>().Single(it => it.GetType().Name == "CardTick");
+            var tick = picker.All<CardTick>().Single();
             Assert.Equal($"Relic/{relic}", tick.Parent!.Find<Picture>()!.Path);
         }
         game.Click("Common/#Take");
