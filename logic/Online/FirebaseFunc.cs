@@ -90,8 +90,10 @@ public sealed record RuneBoxReturnData(
 }
 
 /// <summary>
-/// The calls that spend or draw goods. What they change reaches <see cref="ClientData"/> before
-/// their answer does. A refused call gives its empty result; a failed one throws.
+/// The client's side of the server's functions. What they change reaches <see cref="ClientData"/>
+/// before their answer does. A refused call gives its code or its empty result; a failed one throws.
+/// New calls belong here. <see cref="ClientData"/> and <see cref="FirebaseDatabase"/> hold only those
+/// that are agreed to be theirs.
 /// </summary>
 public static class FirebaseFunc
 {
@@ -119,6 +121,29 @@ public static class FirebaseFunc
 
     public static Task PayStartByAdvert(ConsumeStonesType type) =>
         CallHttpsFunction("PayStartByAdvert", new { type = (int)type });
+
+    /// <summary>Tells the server that the fee has bought its run.</summary>
+    public static Task UsePaidStart(ConsumeStonesType type) =>
+        CallHttpsFunction("UsePaidStart", new { type = (int)type });
+
+    /// <summary>Has the server refund the run's payments beyond those that were delivered.</summary>
+    public static Task SettleRunPayments(string saveKey, int delivered) =>
+        CallHttpsFunction("SettleRunPayments", new { saveKey, delivered });
+
+    /// <summary>Adds the stones that have grown since the last call.</summary>
+    public static Task ChargeStones() => CallHttpsFunction("ChargeStones");
+
+    /// <summary>Turns the collected stamps into levels of the pass.</summary>
+    public static Task ProcessPassToken() => CallHttpsFunction("ProcessPassToken");
+
+    public static Task<Snapshot> RequestLoginDaysReward(int[] days) =>
+        CallHttpsFunction("RequestLoginDaysReward", new { days });
+
+    public static async Task<CouponResult> RedeemCoupon(string couponCode) =>
+        (CouponResult)await CallForCode("RedeemCoupon", new { couponCode });
+
+    /// <summary>Erases the account.</summary>
+    public static Task<int> RemoveUser() => CallForCode("RemoveUser");
 
     /// <summary>What the server will charge this account.</summary>
     public static int GetStonePrice(ConsumeStonesType type) =>

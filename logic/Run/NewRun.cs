@@ -83,7 +83,7 @@ public static class NewRun
         if (!FirebaseFunc.IsPrepaid(fee))
             return;
         ClientData.FinishSaving();
-        await FirebaseDatabase.CallHttpsFunction("UsePaidStart", new { type = (int)fee });
+        await FirebaseFunc.UsePaidStart(fee);
     }
 
     /// <summary>

@@ -38,10 +38,7 @@ partial class SaveSlot
     {
         if (!isPaymentInDoubt || slotInfo == null || !ClientData.IsInitalized)
             return;
-        await FirebaseDatabase.CallHttpsFunction(
-            "SettleRunPayments",
-            new { slotInfo.saveKey, delivered = slotInfo.payments }
-        );
+        await FirebaseFunc.SettleRunPayments(slotInfo.saveKey, slotInfo.payments);
         isPaymentInDoubt = false;
     }
 }

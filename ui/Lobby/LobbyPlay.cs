@@ -97,10 +97,7 @@ public sealed partial class LobbyPlay : LobbyPage
     static async Task Open(string popup)
     {
         bool hasLevelsDue = popup == "PlayPass" && ClientData.PassTokens >= Economy.TokensPerLevel;
-        if (
-            !hasLevelsDue
-            || await ServerCall.Try(() => FirebaseDatabase.CallForCode("ProcessPassToken"))
-        )
+        if (!hasLevelsDue || await ServerCall.Try(FirebaseFunc.ProcessPassToken))
             ViewManager.Instance?.ShowPopup(popup);
     }
 

@@ -58,7 +58,7 @@ partial class Menu
         Analytics.LogEvent("c_Menu_MembershipWithdrawal");
         // Sent later, these would bring a part of the account back.
         ClientData.ReportingQuests();
-        if (!await ServerCall.IsAccepted(() => FirebaseDatabase.CallForCode("RemoveUser")))
+        if (!await ServerCall.IsAccepted(FirebaseFunc.RemoveUser))
             return;
         bool hasSignIn = false;
         try
@@ -111,9 +111,7 @@ partial class Menu
     {
         var result = ClientData.IsCouponRedeemAvailable()
             ? await ServerCall.Get<CouponResult?>(
-                async () =>
-                    (CouponResult)
-                        await FirebaseDatabase.CallForCode("RedeemCoupon", new { couponCode }),
+                async () => await FirebaseFunc.RedeemCoupon(couponCode),
                 null
             )
             : CouponResult.TooManyAttempts;

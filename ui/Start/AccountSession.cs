@@ -77,7 +77,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     }
 
     /// <summary>Throws unless the server is open and knows the account.</summary>
-    static Task CheckAccount() => FirebaseDatabase.CallHttpsFunction("ChargeStones");
+    static Task CheckAccount() => FirebaseFunc.ChargeStones();
 
     /// <summary>Closes the game until the operator has opened the server again.</summary>
     static async Task CheckServerMaintenance()
@@ -99,7 +99,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     static void ChargeStones()
     {
         Current.NextCharge = WhenStonesHaveGrown();
-        FirebaseDatabase.Send(() => FirebaseDatabase.CallHttpsFunction("ChargeStones"));
+        FirebaseDatabase.Send(FirebaseFunc.ChargeStones);
     }
 
     static void OnLogout()

@@ -69,8 +69,7 @@ public sealed partial class LoginDaysTable : PopupBase
     static async Task<Snapshot?> RequestReward(int[] days)
     {
         var answer = await ServerCall.Get<Snapshot?>(
-            async () =>
-                await FirebaseDatabase.CallHttpsFunction("RequestLoginDaysReward", new { days }),
+            async () => await FirebaseFunc.RequestLoginDaysReward(days),
             null
         );
         int? code = answer?.ResultCode;

@@ -118,7 +118,7 @@ partial class ClientData
                 if (PassTokens != tokens)
                     Announce(Goods.PassToken, tokens, PassTokens);
                 if (PassTokens != tokens && PassTokens >= Economy.TokensPerLevel)
-                    FirebaseDatabase.Send(() => FirebaseDatabase.CallForCode("ProcessPassToken"));
+                    FirebaseDatabase.Send(FirebaseFunc.ProcessPassToken);
             }
         );
     }
