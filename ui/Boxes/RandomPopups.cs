@@ -1,21 +1,19 @@
 namespace MorvellanUI;
 
-sealed class RepeatOffers
+/// <summary>A kind of boxes that the shop sells, and offers again while they are opened.</summary>
+public abstract class SoldBoxPopup<TSelf> : BoxPopup
+    where TSelf : SoldBoxPopup<TSelf>
 {
-    public bool HasRunes,
-        HasSnacks;
-}
+    sealed class Offer
+    {
+        public bool IsOpen;
+    }
 
-[Popup("RandomRune")]
-public sealed class PopupRandomRune : BoxPopup
-{
-    const string Prefix = "runeBox";
-
-    /// <summary>Whether the last purchase was of rune boxes that can be bought again.</summary>
+    /// <summary>Whether the last purchase was of such boxes and can be repeated.</summary>
     public static bool OneMoreTime
     {
-        get => AccountState.Current.Get<RepeatOffers>().HasRunes;
-        set => AccountState.Current.Get<RepeatOffers>().HasRunes = value;
+        get => AccountState.Current.Get<Offer>().IsOpen;
+        set => AccountState.Current.Get<Offer>().IsOpen = value;
     }
 
     protected override bool OffersRepeat
@@ -23,6 +21,12 @@ public sealed class PopupRandomRune : BoxPopup
         get => OneMoreTime;
         set => OneMoreTime = value;
     }
+}
+
+[Popup("RandomRune")]
+public sealed class PopupRandomRune : SoldBoxPopup<PopupRandomRune>
+{
+    const string Prefix = "runeBox";
 
     public Task OpenRuneBox(string boxType, int count) =>
         Open(Prefix + boxType, count, async () => CardsOf(await Draw(boxType, count)));
@@ -68,21 +72,8 @@ public sealed class PopupRandomRune : BoxPopup
 }
 
 [Popup("RandomSnack")]
-public sealed class PopupRandomSnack : BoxPopup
+public sealed class PopupRandomSnack : SoldBoxPopup<PopupRandomSnack>
 {
-    /// <summary>Whether the last purchase was of snack boxes that can be bought again.</summary>
-    public static bool OneMoreTime
-    {
-        get => AccountState.Current.Get<RepeatOffers>().HasSnacks;
-        set => AccountState.Current.Get<RepeatOffers>().HasSnacks = value;
-    }
-
-    protected override bool OffersRepeat
-    {
-        get => OneMoreTime;
-        set => OneMoreTime = value;
-    }
-
     protected override string? NoteTerm =>
         ClientData.IsSnackUnlocked ? null : "Boxes/#SnacksLocked";
 
