@@ -33,80 +33,44 @@ partial class TooltipManager
             return;
         foreach (var (strip, _) in tooltipGroups)
             strip.Settle();
-        var focus = overlay.Focus;
         float height = MathF.Max(MinHeight, tooltipGroups.Max(group => group.strip.Height)),
             width = tooltipGroups.Sum(group => group.strip.Width);
-        bool fitsAboveOrBelow = focus.Top - height >= MinY || focus.Bottom + height <= MaxY,
-            fitsBeside = focus.Left - width >= MinX || focus.Right + width <= MaxX;
-        if (arrange == default && !fitsAboveOrBelow && fitsBeside)
-            arrange = new() { tooltipArrange = TooltipArrange.HorizontalAuto };
-        bool isAbove =
-            arrange.tooltipArrange == TooltipArrange.VerticalAuto
-            && height <= MaxY - MinY
-            && (
-                focus.Bottom + height > MaxY
-                || focus.Top - height >= MinY && Covered(focus.Top - height) < Covered(focus.Bottom)
-            );
-        foreach (var (strip, _) in tooltipGroups)
-            strip.IsAbove = isAbove;
-        switch (arrange.tooltipArrange)
-        {
-            case TooltipArrange.VerticalAuto when !isAbove:
-                PutInRow((focus.Left, focus.Bottom), Vec2.Zero);
-                break;
-            case TooltipArrange.VerticalAuto:
-                PutInRow((focus.Left, focus.Top) + arrange.tooltipOffset, (0, 1));
-                break;
-            case TooltipArrange.HorizontalAuto:
-                bool isLeft = focus.Right + width > MaxX,
-                    isUp = focus.Top + height > MaxY;
-                PutInRow(
-                    (isLeft ? focus.Left : focus.Right, isUp ? focus.Bottom : focus.Top),
-                    (isLeft ? 1 : 0, isUp ? 1 : 0)
-                );
-                break;
-            default:
-                var side = arrange.alignment;
-                Vec2 corner = (focus.Left, focus.Top),
-                    size = (focus.Width, focus.Height);
-                foreach (var (strip, _) in tooltipGroups)
-                    (strip.At, strip.Pivot) = (
-                        corner + size * side + arrange.tooltipOffset,
-                        Vec2.One - side
-                    );
-                break;
-        }
-        PostArrange();
-        tooltipGroups[0].strip.PointAt(focus);
+        var geometry = new TooltipGeometry(overlay.Focus, compared, new(MinX, MinY, MaxX, MaxY));
+        PutInRow(geometry.Arranged(arrange, (width, height)));
+        PostArrange(geometry);
+        tooltipGroups[0].strip.PointAt(overlay.Focus);
         FitScroll();
-
-        float Covered(float top) =>
-            CoveredBy(SKRect.Create(focus.Left, top, width, height), compared);
     }
 
     /// <summary>
-    /// Lines the strips up, leftwards if the pivot is on their right edge, else rightwards.
+    /// Lines the strips up, leftwards on the left of the focus, else rightwards. In a place of their
+    /// own they all stand on one point.
     /// </summary>
-    void PutInRow(Vec2 at, Vec2 pivot)
+    void PutInRow(TooltipPlace place)
     {
+        var at = place.At;
         foreach (var (strip, _) in tooltipGroups)
         {
-            (strip.At, strip.Pivot) = (at, pivot);
+            (strip.At, strip.Pivot, strip.IsAbove) = (at, place.Pivot, place.IsAbove);
             float step = strip.Width + tooltipSpacingX;
-            at += (pivot.X > 0 ? -step : step, 0);
+            at += (
+                place.Side == Vec2.Zero ? 0
+                : place.Side.X < 0 ? -step
+                : step,
+                0
+            );
         }
     }
 
-    /// <summary>
-    /// Shifts all strips together back inside the bounds. Of one that is too tall, the top is shown.
-    /// </summary>
-    void PostArrange()
+    /// <summary>Shifts all strips together back inside the bounds.</summary>
+    void PostArrange(TooltipGeometry geometry)
     {
-        var (first, last) = (Box(tooltipGroups[0].strip), Box(tooltipGroups[^1].strip));
-        float right = first.Left < MinX ? MinX - first.Left : MathF.Min(0, MaxX - last.Right),
-            down = MathF.Max(MinY - first.Top, MathF.Min(0, MaxY - first.Bottom));
+        var way = geometry.WayInside(
+            TooltipGeometry.BoxOf(tooltipGroups[0].strip),
+            TooltipGeometry.BoxOf(tooltipGroups[^1].strip)
+        );
         foreach (var (strip, _) in tooltipGroups)
-            strip.At += (right, down);
+            strip.At += way;
     }
 
     /// <summary>
@@ -117,7 +81,7 @@ partial class TooltipManager
         const float edge = 24;
         var all = new SKRect(edge, 0, Width - edge, MaxY);
         foreach (var (strip, _) in tooltipGroups)
-            all.Union(Box(strip));
+            all.Union(TooltipGeometry.BoxOf(strip));
         float left = edge - all.Left,
             right = all.Right - (Width - edge),
             below = all.Bottom - MaxY;
@@ -128,6 +92,4 @@ partial class TooltipManager
         scroll.Stop();
         scroll.Offset = (left + right, 0);
     }
-
-    static SKRect Box(Node strip) => strip.ToParent.MapRect(strip.Bounds);
 }

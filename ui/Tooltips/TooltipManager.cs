@@ -219,7 +219,7 @@ public sealed partial class TooltipManager : Node
         // The tooltips cover what a press in progress has begun on.
         Pointer.CancelClick();
         overlay.SetupOverlay(focus, darkness);
-        compared = ComparedWith(focus);
+        compared = TooltipGeometry.ComparedWith(focus);
         Arrange(arrange);
         isShowingTooltips = true;
     }
