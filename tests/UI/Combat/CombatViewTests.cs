@@ -1025,7 +1025,10 @@ public sealed class CombatViewTests : ScreenTest
 
         var tip = Playing.OnScreen<UseSnackTooltip>().Single();
         Assert.Equal(said, tip.All<Label>().Last().Text);
-        Assert.Equal(said.Contains("Eat"), tip.Find<PaperButton>() != null);
+        Assert.Equal(
+            said.Contains("Eat"),
+            tip.All<PaperButton>().Any(it => it.Name == "useButton")
+        );
     }
 
     [Fact]
