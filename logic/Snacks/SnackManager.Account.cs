@@ -24,14 +24,17 @@ partial class SnackManager
     public static int ChargedToday => IsYesterday() ? 0 : userSnackData.dailyChargedAmount;
 
     /// <summary>
-    /// The snack that a lobby slot would take into a new run: (None, -1) if the slot is locked or its
-    /// snack is not owned. The saved run that the new one replaces first gives back what is left of
-    /// its snacks.
+    /// The snack in a lobby slot: (None, -1) if the slot is locked, or if the account does not hold
+    /// the snack, as while a saved run has it. The run that a new one is about to replace first
+    /// gives back what is left of its snacks, so these count.
     /// </summary>
     public static (ESnack Type, int Grade) GetPackedSnack(int slot) =>
         GetSnackId(slot, isLobby: true) is var id
         && slot < GetUnlockedSlotCount()
-        && (ClientData.HasSnack(id) || SaveSlot.Current?.Lends(id) == true)
+        && (
+            ClientData.HasSnack(id)
+            || PlayerJourney.JInstance != null && SaveSlot.Current?.Lends(id) == true
+        )
             ? snackIdToTypeGrade(id)
             : (ESnack.None, -1);
 

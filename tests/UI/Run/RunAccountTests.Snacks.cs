@@ -75,6 +75,7 @@ partial class RunAccountTests
         PlayToTurn();
         PlayManager.ExitGame(goToLobby: true);
         game.Run(2);
+        Assert.Equal(ESnack.None, SnackManager.GetPackedSnack(0).Type);
         PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
         game.Click("PopupDifficulty/#Next");
