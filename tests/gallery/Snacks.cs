@@ -16,10 +16,10 @@ public static class Snacks
 
     static void OpenMap(Headless game)
     {
-        _ = new TestAccount(game);
+        _ = new TestAccount(game, account => account.Grant("stone", 12_345));
         var map = new PlayedMap(game, act: 0, moves: 2);
         PlayerJourney.EquipSnacks = [62, 151, 10, 0, -1, -1];
-        (Player.Health, PlayerJourney.Gold) = (Player.HealthMax = 120, 1234);
+        (Player.Health, PlayerJourney.Gold) = (Player.HealthMax = 120, 23_456);
         map.PlayUpTo(EMapEvent.LAKE);
     }
 
