@@ -194,6 +194,14 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     bool StaysCastable(HandCard card) =>
         CanCast(card) && (dropped.Count == 0 || book!.IsEnoughFor([.. dropped, card.Core]));
 
+    /// <summary>
+    /// Whether a dropped card can be cast once more in this turn, as a snack with uses left.
+    /// </summary>
+    bool CanRepeat(HandCard card) =>
+        card.Core.Info is { cooltime: 0, type: not ESpellType.Passive, SnackId: var snack }
+        && (snack == ESnack.None || book!.GetSnackData(snack) is { snackGrade: > 0 })
+        && StaysCastable(card);
+
     /// <summary>Finds the cards that are being cast or wait for that.</summary>
     void FindDropped()
     {
@@ -328,13 +336,13 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         if (!card.IsLifted || !Ghost.IsCast)
             return;
         TurnToCastable();
-        if (card.Core == home)
+        if (card.Core == home && !CanRepeat(card))
             LeaveHome();
     }
 
     /// <summary>
-    /// Once the card that lay open is cast, a neighbour that can be cast lies open instead. That one
-    /// still covers the strip where it was seen, and nothing else moves.
+    /// Once the card that lay open is cast for the last time, a neighbour that can be cast lies open
+    /// instead. That one still covers the strip where it was seen, and nothing else moves.
     /// </summary>
     void LeaveHome()
     {

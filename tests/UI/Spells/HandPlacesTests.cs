@@ -89,6 +89,28 @@ public sealed class HandPlacesTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void A_snack_lies_open_until_its_last_use()
+    {
+        var fight = Begin(10);
+        SnackManager.AddSnackInGame(0, ESnack.ShieldCookie, 1);
+        PlayedFight.Book.AddSnack(new(SnackManager.GetSnackInfo(ESnack.ShieldCookie), 1));
+        fight.Hand.GotoSnackSpell();
+        game.Click(fight.EndTurn);
+        fight.PlayUntil(() => fight.IsPlayersTurn && CombatData.RoundCounter > 1);
+        game.Run(.5f);
+        var snack = OpenCard();
+        Assert.Equal(ESnack.ShieldCookie, snack.Info.SnackId);
+
+        foreach (bool isLeft in (bool[])[true, false])
+        {
+            fight.Cast(snack, fight.Monsters[0]);
+            fight.PlayUntil(() => fight.IsPlayersTurn);
+            game.Run(.5f);
+            Assert.Equal(isLeft, OpenCard() == snack);
+        }
+    }
+
     static SpellCore OpenCard() =>
         Enumerable
             .Range(0, 1080)
