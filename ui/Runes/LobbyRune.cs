@@ -18,8 +18,7 @@ public sealed partial class LobbyRune : LoadoutPanel
         if (!force && selected == (id, rank))
             return;
         selected = (id, rank);
-        Refresh();
-        scrollView.ScrollToSelection();
+        scrollView.ShowSelection();
     }
 
     public void UnselectRune() => SelectRune(null, -1);

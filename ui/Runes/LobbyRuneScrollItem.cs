@@ -6,7 +6,8 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
 {
-    const float Gap = 16;
+    const float Gap = 16,
+        IconRoom = 90;
 
     readonly LobbyRune lobbyRune;
     readonly List<RuneStone> runes = [];
@@ -43,20 +44,29 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
         (best ?? shown[0]).Click();
     }
 
+    /// <summary>The stone whose detail is open, or null.</summary>
+    public RuneStone? Selected { get; private set; }
+
+    /// <summary>The y at which the detail and its actions end.</summary>
+    public float OpenedEnd { get; private set; }
+
+    /// <summary>The detail opens between the line of its stone and the next one.</summary>
     protected override void Arrange()
     {
-        float bottom = runes
-            .Where(rune => rune.Active)
-            .Select(rune => rune.At.Y + 90)
-            .Append(HeadHeight)
-            .Max();
+        int count = runes.FindLastIndex(rune => rune.Active) + 1;
+        float line = IconPlace(Selected == null ? count - 1 : runes.IndexOf(Selected)).Y,
+            end = MathF.Max(HeadHeight, line + IconRoom),
+            opened = 0;
         foreach (var part in (Node[])[detail, actions])
             if (part.Active)
             {
-                part.At = (RowWidth / 2, bottom + 6);
-                bottom += part.Height + Gap + 6;
+                part.At = (RowWidth / 2, end + opened + 6);
+                opened += part.Height + Gap + 6;
             }
-        Size = (RowWidth, bottom);
+        OpenedEnd = end + opened;
+        foreach (var (i, rune) in runes.Index())
+            rune.At = IconPlace(i) + (0, IconPlace(i).Y > line ? opened + Gap : 0);
+        Size = (RowWidth, MathF.Max(OpenedEnd, runes[count - 1].At.Y + IconRoom));
     }
 
     void ShowRunes()
@@ -94,13 +104,13 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
 
     void ShowDetail(RuneStone? selected)
     {
+        Selected = selected;
         ShowPaper(selected != null);
         detail.Active = actions.Active = selected != null;
         desc.Active = selected == null;
         if (selected == null)
             return;
-        bool isInLastRow = runes.TrueForAll(rune => !rune.Active || rune.At.Y <= selected.At.Y);
-        detail.Show(selected, isInLastRow);
+        detail.Show(selected);
         actions.Init(selected);
     }
 
@@ -115,8 +125,7 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
 }
 
 /// <summary>
-/// What the selected rune does, on a note that points at its stone if no other row of stones lies
-/// between them. A click opens the full card.
+/// What the selected rune does, on a note that points at its stone. A click opens the full card.
 /// </summary>
 [Allows(LayoutFault.SameTip, "It describes the selected rune, which a slot can show too")]
 sealed class RuneDetail : Button
@@ -143,10 +152,10 @@ sealed class RuneDetail : Button
 
     protected override Node[] Nodes => [paper, grade, text, inStock];
 
-    public void Show(RuneStone selected, bool pointsAtIt)
+    public void Show(RuneStone selected)
     {
         stone = selected;
-        paper.PointerX = pointsAtIt ? stone.At.X - 24 : null;
+        paper.PointerX = stone.At.X - 24;
         (grade.Grade, grade.Label.Term) = (
             stone.Rank,
             stone.Info!.GetLocalizedRankTerm(stone.Rank)

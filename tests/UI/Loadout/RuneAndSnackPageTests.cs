@@ -238,6 +238,32 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Assert.Equal(id.Contains('|'), SeenOn(row).Contains("\n+ "));
     }
 
+    [Fact]
+    public void A_clicked_rune_stays_in_view_with_what_can_be_done_with_it()
+    {
+        string[] others = ["Rune_HP", "Rune_Golden", "Rune_Resist", "Rune_Draw", "Rune_Light"];
+        account.Edit(server =>
+        {
+            foreach (string other in others)
+                for (int grade = 2; grade < Kinds.Grades; grade++)
+                    server.Runes.Add(RuneDef.GetKey($"Rune_Attack|{other}"), grade);
+        });
+        OpenRunes();
+        ClickRune("Rune_Attack", 2);
+        var list = RunePage.Find<RuneScrollView>()!.Rows;
+        var stones = list.All<RuneStone>().ToArray();
+        foreach (int i in (int[])[5, 12, 2, 7])
+        {
+            game.Click(stones[i]);
+            game.Run(1);
+            Node[] seen = [stones[i], list.All<PaperButton>().Last()];
+            Assert.All(
+                seen,
+                it => Assert.InRange(it.PointIn(list, it.Extent / 2).Y, 0, list.Height)
+            );
+        }
+    }
+
     /// <summary>The filter stands on all, on what is owned or on what has a star.</summary>
     [Theory]
     [InlineData(0, "no such rune", "Try another filter")]

@@ -22,8 +22,7 @@ public abstract class HoldingsList<T> : Node
         Starred,
     }
 
-    const float LineHeight = 92,
-        ScrollSeconds = .5f;
+    const float LineHeight = 92;
 
     readonly string category;
     readonly float top;
@@ -70,9 +69,6 @@ public abstract class HoldingsList<T> : Node
     /// <summary>Whether the search tells capitals from small letters.</summary>
     public bool SearchesExactly { get; init; }
 
-    /// <summary>The entry whose row the list keeps in view.</summary>
-    protected virtual T? Selection => null;
-
     protected override Node[] Nodes
     {
         get
@@ -108,18 +104,6 @@ public abstract class HoldingsList<T> : Node
     /// </summary>
     public void AsyncApplyFilterAndSorting() => applyFilterAndSortingRequested = true;
 
-    public void ScrollToSelection()
-    {
-        if (Selection is not { } selection || Rows.IndexOf(selection) is not (>= 0 and var row))
-            return;
-        float hidden = Rows.Visibility(row);
-        // A row that is cut off at the bottom moves only as far as needed, so it stays near the pointer.
-        if (hidden is > 0 and < 1)
-            Rows.ScrollTo(row, viewport: .95f, point: 1, ScrollSeconds);
-        else if (hidden != 0)
-            Rows.ScrollTo(row, viewport: .015f, point: 0, ScrollSeconds);
-    }
-
     /// <summary>
     /// Adds a drop-down that lets through the entries with one value of a property.
     /// </summary>
@@ -149,7 +133,6 @@ public abstract class HoldingsList<T> : Node
             return;
         ApplyFilterAndSorting();
         Applied?.Invoke();
-        ScrollToSelection();
     }
 
     void ApplyFromTop()
