@@ -27,6 +27,8 @@ public sealed partial class InventoryView : View
     {
         if (!IsActive)
             return;
+        // A relic that answers to the gain of another one acts before the new row is laid out.
+        Settle();
         var icon = IconOf(relic);
         icon.Punch((.2f, .2f), .3f);
         var picture = Add(

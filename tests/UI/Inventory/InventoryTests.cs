@@ -51,10 +51,11 @@ public sealed class InventoryTests : ScreenTest
     {
         Player.AddRelic("Potato", -1);
         game.Step();
-        var cell = Seen<RelicCell>().Single();
-
+        // The gain of a relic can set another one off.
+        Player.AddRelic("MedicinalHerb", -1);
         bar.ShowActivated(Relic.Held()[0]);
         game.Run(.2f);
+        var cell = Seen<RelicCell>()[0];
         var risen = bar.Children.OfType<Picture>().Single();
         Assert.Equal((cell.Picture.Path, true), (risen.Path, risen.Scale.X > 1.1f));
         Assert.Equal(0, (Headless.Middle(risen) - Headless.Middle(cell)).Length, 1f);
