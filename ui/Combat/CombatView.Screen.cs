@@ -155,20 +155,32 @@ partial class CombatView : ICombatScreen
         IReadOnlyList<SpellCore> cards,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, cards, min, max, Stopped);
+    )
+    {
+        await ViewManager.MenuClosed(Stopped);
+        return await PopupSpellSelector.Choose(term, cards, min, max, Stopped);
+    }
 
     public async ValueTask<IReadOnlyList<string>> ChooseSpells(
         string term,
         IReadOnlyList<string> spells,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, spells, min, max, Stopped);
+    )
+    {
+        await ViewManager.MenuClosed(Stopped);
+        return await PopupSpellSelector.Choose(term, spells, min, max, Stopped);
+    }
 
     public async ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,
         bool isForced
-    ) => await ElementSelector.Choose(drawn, count, isForced, Stopped);
+    )
+    {
+        await ViewManager.MenuClosed(Stopped);
+        return await ElementSelector.Choose(drawn, count, isForced, Stopped);
+    }
 
     static void PlaySound(AudioClip clip) => MorvellanCore.SoundPlayer.Instance?.PlaySFX(clip);
 }

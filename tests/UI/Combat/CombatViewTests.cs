@@ -344,6 +344,18 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_choice_waits_while_the_menu_is_open()
+    {
+        new PlayedFight(game).Begin();
+        ViewManager.Show<Menu>();
+        _ = CombatView.Instance!.ChooseCards("", PlayedFight.Book.Spells, 1, 1).AsTask();
+        game.Run(1);
+        Assert.Empty(Playing.OnScreen<PopupSpellSelector>());
+        game.Press(Key.Escape);
+        WaitFor<PopupSpellSelector>();
+    }
+
+    [Fact]
     public void A_blotted_card_is_not_stacked_with_its_equals()
     {
         new PlayedFight(game, spells: ["Shield", "Fireball", "Fireball", "Fireball"]).Begin();
