@@ -3,7 +3,7 @@ namespace MorvellanUI;
 /// <summary>The account's part of the bar in a run: its stones and its daily quests.</summary>
 partial class TopView
 {
-    readonly QuestToasts questToasts = new() { At = (1056, 312) };
+    readonly QuestToasts questToasts = new();
     Tween? questIconTween;
 
     /// <summary>Keeps the number of stones as it is shown until a prize has been revealed.</summary>
@@ -25,6 +25,8 @@ partial class TopView
         questDot.Active = daily.Exists(quest => quest.IsCompleted);
         if (type == QuestType.None || !quests.IsActive)
             return;
+        // Below the map's title, but above the plans of the monsters.
+        questToasts.At = (1056, CombatData.HasCurrentCombat ? 218 : 312);
         questToasts.Announce(type, amount);
         DoPunchQuestIcon();
     }
