@@ -142,6 +142,12 @@ sealed class Foresight : IDisposable
             || action.condition?.Invoke(action) == false
         )
             return;
+        if (
+            action is { type: SAction.EType.Redefine, randomTarget: true }
+            && action.Redefined is var aimed
+            && HasOneTarget(aimed)
+        )
+            Expect(aimed);
         var amounts = action.type == SAction.EType.None ? [] : action.GetAmounts(false, null);
         if (action is { type: SAction.EType.Attack, caster: CharacterEnemy })
             attack ??= (action, amounts);
@@ -149,12 +155,15 @@ sealed class Foresight : IDisposable
         {
             var amount = amounts.ElementAtOrDefault(i);
             foreach (var (target, value) in amount?.pValue ?? [])
-                if (!action.randomTarget)
+                if (!action.randomTarget || HasOneTarget(action))
                     Expect(action, target, value, amount!.damageType);
             foreach (var next in (action.children ?? []).Concat(amount?.chainedActions ?? []))
                 Expect(next);
         }
     }
+
+    /// <summary>Whether even a random target is certain.</summary>
+    static bool HasOneTarget(SAction action) => action.from?.AllTargets is [_];
 
     void Expect(SAction action, Character target, int value, EDamageType type)
     {

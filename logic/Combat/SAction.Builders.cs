@@ -83,7 +83,8 @@ public sealed partial record SAction
     /// Picks a random opponent when the action executes. Does nothing if there is none.
     /// </summary>
     public static SAction OnRandomTarget(Character? v, Func<Character, SAction> action) =>
-        Redefine(_ => v?.RandomTarget is { } target ? action(target).SetRandomTarget() : None());
+        Redefine(_ => v?.RandomTarget is { } target ? action(target).SetRandomTarget() : None())
+            .SetRandomTarget();
 
     public static SAction Attack(
         Character? v,

@@ -173,6 +173,24 @@ public sealed class MonsterTests : RunTest
         }
     }
 
+    /// <summary>At the end of the turn the relic hits a random monster, which makes it angry.</summary>
+    [Theory]
+    [InlineData(1, 6)]
+    [InlineData(2, 4)]
+    public void What_hits_a_random_monster_is_foreseen_if_only_one_is_left(int monsters, int damage)
+    {
+        Player.AddRelic("MoneyGun", -1);
+        PlayerJourney.Gold = 100;
+        var attack = new MonsterSubAction { SubActionType = EType.Attack, Amount = [4] };
+        for (int i = 0; i < monsters; i++)
+            Enter(SequentialMonster(ActionWith(attack))).SetBuff(EBuff.Anger, 2, null);
+        var enemy = (CharacterEnemy)camp.Characters[0];
+        _ = new CharacterPlayer { Target = enemy };
+        enemy.SamplingActions();
+
+        Assert.Equal(damage, enemy.Intentions().Single().Value);
+    }
+
     [Fact]
     public void A_summoner_counts_planned_summons()
     {
