@@ -184,7 +184,7 @@ static class KilledGame
 
     sealed class StoppedClock : TimeProvider
     {
-        public override DateTimeOffset GetUtcNow() => new(2025, 6, 15, 12, 0, 0, TimeSpan.Zero);
+        public override DateTimeOffset GetUtcNow() => new(2026, 6, 17, 12, 0, 0, TimeSpan.Zero);
 
         public override long GetTimestamp() => 0;
     }

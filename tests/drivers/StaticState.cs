@@ -20,7 +20,7 @@ public static class StaticState
         IRunScreen.Current = new NoRunScreen();
         ICombatScreen.Current = new NoScreen();
         Assets.TakeBroken();
-        WallClock.Provider = new FakeTimeProvider(new(2025, 6, 15, 12, 0, 0, TimeSpan.Zero));
+        WallClock.Provider = new FakeTimeProvider(new(2026, 6, 17, 12, 0, 0, TimeSpan.Zero));
         OpenBooks();
     }
 

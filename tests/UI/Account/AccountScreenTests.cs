@@ -291,11 +291,11 @@ public sealed class AccountScreenTests : ScreenTest
                 force
             );
         var skins = new SkinManager(
-            Skin("old", 2024),
-            Skin("idle", 2025, force: false),
-            Skin("worn", 2025),
-            Skin("later", 2025),
-            Skin("next", 2026)
+            Skin("old", 2025),
+            Skin("idle", 2026, force: false),
+            Skin("worn", 2026),
+            Skin("later", 2026),
+            Skin("next", 2027)
         );
         var slot = new SkinSlot("Title");
         game.Open(new Node { Components = [skins] });

@@ -3,7 +3,7 @@ namespace Morvellan.Drivers;
 /// <summary>A wall clock that advances with the game's frames, also over a restart.</summary>
 sealed class PassingTime : TimeProvider
 {
-    DateTimeOffset now = new(2025, 6, 15, 12, 0, 0, TimeSpan.Zero);
+    DateTimeOffset now = new(2026, 6, 17, 12, 0, 0, TimeSpan.Zero);
 
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
 
