@@ -211,7 +211,12 @@ public sealed class GhostSpell : Node, IPointerUp, IKeyHandler
         get
         {
             var (x, y) = Pointer.Position;
-            // The whole card stays readable, however low it was clicked.
+            // The whole card stays readable, however low or far aside it was clicked.
+            x = Math.Clamp(
+                x,
+                Screen.Window.Left + card.Width / 2,
+                Screen.Window.Right - card.Width / 2
+            );
             float top = MathF.Min(y - GripInset, Screen.Window.Bottom - card.Height),
                 above = MathF.Max(0, Ceiling - top);
             return (x, top + above * .9f + card.Height / 2);
