@@ -119,7 +119,8 @@ public class GridCell : Button
 public sealed class SpellTile : Button
 {
     const float OrbSide = 30,
-        NameRoom = 96;
+        NameRoom = 96,
+        Squeeze = .84f;
 
     readonly CardPaper paper = new CardPaper { Form = CardForm.Narrow }.Filling();
     readonly Picture picture = new() { Halo = .55f };
@@ -170,7 +171,7 @@ public sealed class SpellTile : Button
         (paper.Element, paper.IsReinforced) = (spell.type.Element, spell.rank > 0);
         picture.Path = spell.PicturePath;
         cooldown.Label.Text = spell.cooltime > 0 ? $"{spell.cooltime}" : "";
-        (name.Face, name.Size) = (Fonts.Title, (Width * .8f, 64));
+        (name.Face, name.Size, name.Scale) = (Fonts.Title, (Width * .8f, 64), Vec2.One);
         name.Term = spell.GetLocalizedNameTerm();
         orbs.Clear();
         orbs.Add(CostOf(spell, OrbSide, Width - 70));
@@ -203,11 +204,15 @@ public sealed class SpellTile : Button
 
     protected override void Arrange()
     {
-        // The longest names need all of the room, and if that is not enough, narrower letters.
+        // The longest names need all of the room inside the frame, and if that is not enough,
+        // narrower letters.
+        float room = Width - (paper.IsReinforced ? 60 : 44);
         if (name.IsCutOff)
-            name.Size = (Width - 26, 64);
+            name.Size = (room, 64);
         if (name.IsCutOff)
             name.Face = Fonts.Label;
+        if (name.IsCutOff)
+            (name.Size, name.Scale) = ((room / Squeeze, 64), (Squeeze, 1));
     }
 }
 
