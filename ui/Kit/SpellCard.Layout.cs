@@ -56,7 +56,8 @@ partial class SpellCard
             bottom = paper.WindowBottom = Math.Clamp(room - Text.Preferred.Y, 130, 270);
         PlacePicture(Width / 2, MathF.Min(200, paper.Window.Height * .82f));
         PlaceMarks(1);
-        PlaceCost((Width / 2, bottom + 2), (1, 0), Width - 60);
+        // Below a low window the orbs stand between the tick and the button for explanations.
+        PlaceCost((Width / 2, bottom + 2), (1, 0), Width - (bottom < 190 ? 160 : 60));
         (Title.At, Title.Size) = ((Width / 2, bottom + 56), (Width - 52, 60));
         // A name that needs two lines takes the divider's room.
         paper.HasDivider = Title.Preferred.X * Title.MinSize <= Title.Width * Title.TextSize;
