@@ -42,6 +42,8 @@ public static class SaveManager
 
     public static string GetNoticeCheckFileName() => Personal("NoticeCheck");
 
+    public static string GetUnseenPrizesFileName() => Personal("UnseenPrizes");
+
     public static string GetDataFileName(int index) => $"{Personal("SaveData")}-{index:000}";
 
     public static void SaveAsFile(string name, string? text) =>

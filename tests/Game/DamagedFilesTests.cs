@@ -39,7 +39,7 @@ public sealed class DamagedFilesTests
     static readonly (string Files, string?[] Messages)[] cases =
     [
         ("^Settings", [LoosePage, LoosePage, null, null, Unkept]),
-        ("NoticeCheck", [LoosePage, LoosePage, null, null, Unkept]),
+        ("NoticeCheck|UnseenPrizes", [LoosePage, LoosePage, null, null, Unkept]),
         ("Purchases", [LoosePage, LoosePage, null, null, null]),
         ("001-A", [TornBookmark, TornBookmark, TornBookmark, null, null]),
         ("002-B", [TornBookmark, TornBookmark, TornBookmark, null, null]),
@@ -164,6 +164,7 @@ public sealed class DamagedFilesTests
         UserNoticeCheckSaveClass.Save();
         SaveManager.SaveRecord(SaveManager.GetPersonalSettingFileName(), new int[] { 1 });
         SaveManager.SaveRecord(SaveManager.GetDrawnOptionsFileName(1), new int[] { 1 });
+        new UnseenPrizes("snackBoxT1234", 1, "[10]").Keep();
         SampleRecords.Store("1", "{}");
         // The ticket of another guest, whom a host did not know.
         UserFolder.Write(

@@ -7,7 +7,7 @@ namespace MorvellanUI;
 public abstract partial class BoxPopup : NoticeBase
 {
     /// <summary>Creates the card of one prize.</summary>
-    protected delegate BoxCard Prize(bool isSmall);
+    delegate BoxCard Prize(bool isSmall);
 
     /// <summary>The least time from the request to the results, unless the player skips.</summary>
     const float BoxOpenSeconds = 5;
@@ -45,6 +45,9 @@ public abstract partial class BoxPopup : NoticeBase
 
     public bool Opens(string box) => boxId == box;
 
+    /// <summary>Set this before opening, to show these prizes instead of drawing others.</summary>
+    public UnseenPrizes? Unseen { private get; set; }
+
     /// <summary>What the player should know about the prizes, if anything.</summary>
     protected virtual string? NoteTerm => null;
 
@@ -79,7 +82,12 @@ public abstract partial class BoxPopup : NoticeBase
     /// Ends when the last page is shown. The draw gives no prizes if the server refuses, and throws
     /// if it does not answer.
     /// </summary>
-    protected async Task Open(string boxId, int count, Func<Task<Prize[]>> draw)
+    protected async Task Open<T>(
+        string boxId,
+        int count,
+        Func<Task<IEnumerable<T>>> draw,
+        Func<T, bool, BoxCard> cardOf
+    )
     {
         this.boxId = boxId;
         titleGo.Term = resultPanel.TitleTerm = $"Goods/{boxId}";
@@ -99,7 +107,7 @@ public abstract partial class BoxPopup : NoticeBase
             }
         );
         effect.SetWaiting();
-        var pages = new Queue<Prize[]>((await Rattle(draw, token)).Chunk(CardsPerPage));
+        var pages = new Queue<Prize[]>((await Rattle(DrawCards, token)).Chunk(CardsPerPage));
         var cards = CreateCards(pages.Dequeue());
         await BreakOpen(effect, cards, token);
         await RevealPage(cards, isOnlyBox: count == 1, token);
@@ -108,9 +116,20 @@ public abstract partial class BoxPopup : NoticeBase
             await WaitFor(token, continueButton);
             await RevealPage(CreateCards(page), isOnlyBox: false, token);
         }
+        UnseenPrizes.Forget();
         if (RepeatedProduct is { Cost: [var (goods, price)] })
             oneMoreTimeButton.SetPrice(price, goods, ClientData.GetLongResource(goods) < price);
         ShowButtons(closeButton, RepeatedProduct == null ? null : oneMoreTimeButton);
+
+        async Task<Prize[]> DrawCards()
+        {
+            T[] prizes = Unseen is { } unseen
+                ? MorvellanJson.Read<T[]>(unseen.Prizes)
+                : [.. await draw()];
+            if (prizes.Length > 0)
+                new UnseenPrizes(boxId, count, MorvellanJson.Write(prizes)).Keep();
+            return [.. prizes.Select(prize => (Prize)(isSmall => cardOf(prize, isSmall)))];
+        }
     }
 
     static async Task<Prize[]> TryDraw(Func<Task<Prize[]>> draw)

@@ -29,19 +29,20 @@ public sealed class PopupRandomRune : SoldBoxPopup<PopupRandomRune>
     const string Prefix = "runeBox";
 
     public Task OpenRuneBox(string boxType, int count) =>
-        Open(Prefix + boxType, count, async () => CardsOf(await Draw(boxType, count)));
+        Open<RuneBoxReturnData>(Prefix + boxType, count, () => Draw(boxType, count), CardOf);
 
     /// <summary>Opens rune boxes through the server's function for any box.</summary>
     public Task OpenRandomBox(string boxType, int count) =>
-        Open(
+        Open<RuneBoxReturnData>(
             Prefix + boxType,
             count,
             async () =>
             {
                 var answer = await FirebaseFunc.GetRandomBox(count, Prefix + boxType);
                 var pulled = answer["pulledItems"].Children.Select(RuneBoxReturnData.OfPulledItem);
-                return CardsOf(MorvellanCoreUtil.Shuffle(pulled.ToList()));
-            }
+                return MorvellanCoreUtil.Shuffle(pulled.ToList());
+            },
+            CardOf
         );
 
     static async Task<IEnumerable<RuneBoxReturnData>> Draw(string boxType, int count)
@@ -63,12 +64,8 @@ public sealed class PopupRandomRune : SoldBoxPopup<PopupRandomRune>
         return prizes;
     }
 
-    static Prize[] CardsOf(IEnumerable<RuneBoxReturnData> prizes) =>
-        [
-            .. prizes.Select(prize =>
-                (Prize)(isSmall => new RandomBoxForNotice(isSmall).Show(prize))
-            ),
-        ];
+    static BoxCard CardOf(RuneBoxReturnData prize, bool isSmall) =>
+        new RandomBoxForNotice(isSmall).Show(prize);
 }
 
 [Popup("RandomSnack")]
@@ -78,20 +75,20 @@ public sealed class PopupRandomSnack : SoldBoxPopup<PopupRandomSnack>
         ClientData.IsSnackUnlocked ? null : "Boxes/#SnacksLocked";
 
     public Task OpenSnackBox(string boxType, int count) =>
-        Open(
+        Open<int>(
             "snackBox" + boxType,
             count,
-            async () => [.. (await FirebaseFunc.GetSnackRandomBox(boxType, count)).Select(CardOf)]
+            async () => await FirebaseFunc.GetSnackRandomBox(boxType, count),
+            CardOf
         );
 
-    static Prize CardOf(int id) =>
-        isSmall =>
-        {
-            var card = new SnackRandomBoxForNotice(isSmall);
-            var (type, grade) = SnackManager.snackIdToTypeGrade(id);
-            card.SetSnack((int)type, grade);
-            return card;
-        };
+    static BoxCard CardOf(int id, bool isSmall)
+    {
+        var card = new SnackRandomBoxForNotice(isSmall);
+        var (type, grade) = SnackManager.snackIdToTypeGrade(id);
+        card.SetSnack((int)type, grade);
+        return card;
+    }
 }
 
 /// <summary>Opens daily, premium and etheric boxes, which hold goods.</summary>
@@ -99,16 +96,15 @@ public sealed class PopupRandomSnack : SoldBoxPopup<PopupRandomSnack>
 public sealed class PopupRandomBox : BoxPopup
 {
     public Task OpenRandomBox(int count, string boxType) =>
-        Open(
+        Open<(string Type, int Amount)>(
             boxType,
             count,
             async () =>
-                [
-                    .. (await FirebaseFunc.GetRandomBox(count, boxType))["pulledItems"]
-                        .Children.Select(CardOf),
-                ]
+            {
+                var answer = await FirebaseFunc.GetRandomBox(count, boxType);
+                return from item in answer["pulledItems"].Children
+                    select (item["type"].Text ?? "", item["amount"].Int ?? 0);
+            },
+            (prize, isSmall) => new AcquiredGeneric(prize.Type, prize.Amount, isSmall)
         );
-
-    static Prize CardOf(Snapshot item) =>
-        isSmall => new AcquiredGeneric(item["type"].Text ?? "", item["amount"].Int ?? 0, isSmall);
 }

@@ -16,6 +16,9 @@ partial class ViewManager
 
         /// <summary>The kinds that have just arrived and open on any screen.</summary>
         public readonly List<string> Anywhere = [];
+
+        /// <summary>Whether the lobby has looked for prizes that the last session did not show.</summary>
+        public bool HasShownUnseen;
     }
 
     static WaitingBoxes Boxes => AccountState.Current.Get<WaitingBoxes>();
@@ -45,7 +48,18 @@ partial class ViewManager
             && !TopView.IsInteractionBlocked
             && LobbyView.Instance is { Visibility: EVisibility.Visible }
         )
+        {
+            if (!boxes.HasShownUnseen)
+            {
+                boxes.HasShownUnseen = true;
+                if (UnseenPrizes.Take() is { } unseen)
+                {
+                    Open(unseen.Box, unseen.Count, unseen);
+                    return;
+                }
+            }
             while (boxes.InLobby is [var box, ..] && !TryOpen(box)) { }
+        }
 
         bool IsOpening(string box) => Popups.Any(it => it is BoxPopup open && open.Opens(box));
     }
@@ -58,13 +72,26 @@ partial class ViewManager
         int count = (int)Math.Min(ClientData.GetLongResource(box), RandomBoxes.MaxPerCall);
         if (count <= 0)
             return false;
+        Open(box, count, unseen: null);
+        return true;
+    }
+
+    static void Open(string box, int count, UnseenPrizes? unseen)
+    {
         var opening = box.Split("Box") switch
         {
-            ["rune", var type] => Show<PopupRandomRune>().OpenRuneBox(type, count),
-            ["snack", var type] => Show<PopupRandomSnack>().OpenSnackBox(type, count),
-            _ => Show<PopupRandomBox>().OpenRandomBox(count, box),
+            ["rune", var type] => Popup<PopupRandomRune>().OpenRuneBox(type, count),
+            ["snack", var type] => Popup<PopupRandomSnack>().OpenSnackBox(type, count),
+            _ => Popup<PopupRandomBox>().OpenRandomBox(count, box),
         };
         opening.Forget();
-        return true;
+
+        T Popup<T>()
+            where T : BoxPopup
+        {
+            var popup = Show<T>();
+            popup.Unseen = unseen;
+            return popup;
+        }
     }
 }

@@ -31,6 +31,30 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.Equal(0, Views.RemainCount);
     }
 
+    [Theory]
+    [InlineData("runeBoxT1234")]
+    [InlineData("snackBoxT1234")]
+    [InlineData("premiumBox")]
+    public void What_a_closed_game_has_not_shown_is_shown_after_the_next_start_and_only_then(
+        string box
+    )
+    {
+        account.SignIn(it => it.Grant(box, 3));
+        var before = Holdings();
+        account.OpenLobby();
+        game.RunUntil(() => ClientData.GetLongResource(box) == 0);
+        game.Run(.5f);
+
+        account.SignIn();
+        account.OpenLobby();
+        AssertShowsGainSince(before, SkipToResults().Cards, box, 3);
+        game.Click("Common/#Close");
+
+        account.SignIn();
+        account.OpenLobby();
+        Assert.Empty(Playing.OnScreen<BoxPopup>());
+    }
+
     [Fact]
     public void The_cards_of_a_notice_show_what_was_gained_and_how_much()
     {
