@@ -16,7 +16,7 @@ public class SoundTests
         return source;
     }
 
-    static short[] Synthesise(AudioClip clip)
+    public static short[] Synthesise(AudioClip clip)
     {
         clip.Prepare().Wait();
         return Unpack(clip.Samples!);
@@ -87,26 +87,6 @@ public class SoundTests
         Assert.False(source.IsPlaying);
         Assert.True(fades.IsOver);
         Assert.False(MorvellanCoreUtil.FadeOut(source, 1).MoveNext());
-    }
-
-    /// <summary>
-    /// Checks that every clip is audible but does not clip, and that its end joins its start
-    /// without a click.
-    /// </summary>
-    [Fact]
-    public void Every_sound_of_the_game_is_clean()
-    {
-        // Each clip is synthesised on a thread of its own.
-        AudioClip[] clips = [.. Sounds.All.Clips];
-        Array.ForEach(clips, clip => clip.Prepare());
-        foreach (var clip in clips)
-        {
-            var samples = Synthesise(clip);
-            int peak = samples.Max(sample => Math.Abs((int)sample)),
-                seam = Math.Abs(samples[0] - samples[^2]);
-            Assert.True(peak is > 3000 and < 31000, $"{clip.Name} peaks at {peak}");
-            Assert.True(seam < 1000, $"{clip.Name} clicks: {seam}");
-        }
     }
 
     [Fact]

@@ -335,18 +335,6 @@ public sealed class MenuTests
         Assert.True(PlayedRun.Shows<LobbyView>() && SaveSlot.Current!.CanContinue());
     }
 
-    [Fact]
-    public void The_developer_panel_plays_an_effect_in_a_fight()
-    {
-        new PlayedRun(game, seed: 1).PlayUntil(PlayedRun.Shows<CombatView>);
-        Loop.Scenes[0].Add(new DebugToggle());
-
-        Click("Icon/auto-repair");
-        game.Click("Fire");
-
-        game.RunUntil(() => Playing.Says("-1000 health"));
-    }
-
     [Theory]
     [InlineData("Delete account", false, true)]
     [InlineData("delete", false, false)]

@@ -1,0 +1,296 @@
+using SkiaSharp;
+
+namespace Morvellan.Tests;
+
+public sealed class CastTests : CombatScreenTest
+{
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void A_turn_ended_during_a_cast_ends_once_the_dropped_cards_are_cast(
+        bool dropsAnother,
+        int casts
+    )
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        PlayedFight.Book.AddElement(SElement.red, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        var cards = PlayedFight.Book.Spells;
+
+        fight.Cast(cards[0], fight.Monsters[0]);
+        if (dropsAnother)
+            fight.Cast(cards[1], fight.Monsters[0]);
+        game.Click(fight.EndTurn);
+        if (!dropsAnother)
+            fight.Cast(cards[1], fight.Monsters[0]);
+        Assert.NotEqual(2, CombatData.TotalUsedCount);
+        game.Run(1);
+        fight.PlayUntil(() => fight.IsPlayersTurn);
+
+        Assert.Equal((casts, 2), (CombatData.TotalUsedCount, CombatData.RoundCounter));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_spell_hits_the_monster_it_is_dropped_on(int target)
+    {
+        var fight = Begin();
+        var monsters = fight.Monsters;
+        int[] before = [.. monsters.Select(view => view.Enemy.Health)];
+
+        fight.Cast(PlayedFight.Book.Selected!, monsters[target]);
+        game.RunUntil(() => fight.IsPlayersTurn);
+
+        Assert.Equal(
+            [target],
+            Enumerable.Range(0, 3).Where(i => monsters[i].Enemy.Health < before[i])
+        );
+    }
+
+    /// <summary>The wounded monster takes more damage.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_card_in_hand_counts_what_it_would_do_to_the_monster_below_it(int wounded)
+    {
+        var fight = Begin();
+        fight.Monsters[wounded].Enemy.AddBuff(EBuff.Wounded, 5, null);
+        game.Press(game.PointAt(PlayedFight.Book.Selected!));
+        foreach (int aimed in (int[])[1, 0, 2, 1])
+        {
+            game.Move(PlayedFight.Above(fight.Monsters[aimed]));
+            game.Run(.2f);
+            string text = string.Concat(
+                fight.Hand.Ghost.Card.All<Label>().Select(label => label.Text)
+            );
+            Assert.Equal(aimed == wounded, text.Contains(">12<"));
+        }
+    }
+
+    /// <summary>Two of the three monsters are far from the pointer.</summary>
+    [Theory]
+    [InlineData("Fireball", "..x", 1)]
+    [InlineData("BigFireball", "xxx", 3)]
+    [InlineData("Shield", "...", 1)]
+    public void A_lifted_card_points_at_whomever_it_would_reach(
+        string spell,
+        string aimed,
+        int arrows
+    )
+    {
+        var fight = new PlayedFight(game, group: 4, stage: 15, spells: spell).Begin();
+        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
+            PlayedFight.Book.AddElement(orb, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        game.Run(1);
+
+        game.Press(game.PointAt(PlayedFight.Book.Spells[0]));
+        game.Move((900, 1300));
+        game.Run(.2f);
+        Assert.Equal(("...", 0), Look());
+        game.Move(PlayedFight.Above(fight.Monsters[2]));
+        game.Run(.2f);
+        Assert.Equal((aimed, arrows), Look());
+        var card = AreaOf(fight.Hand.Ghost.Card);
+        Assert.True(card.Left < Pointer.Position.X && card.Right > Pointer.Position.X);
+        Assert.All(fight.Monsters, it => Assert.False(card.IntersectsWith(AreaOf(it.Body))));
+        game.Move((900, 1300));
+        game.Run(.2f);
+        Assert.Equal(("...", 0), Look());
+
+        (string, int) Look() =>
+            (
+                string.Concat(fight.Monsters.Select(it => it.IsAimedAt ? 'x' : '.')),
+                fight.Hand.Ghost.All<PositionArrow>().Count()
+            );
+    }
+
+    [Fact]
+    public void The_back_key_puts_a_card_in_hand_back_at_once_and_opens_no_menu()
+    {
+        var fight = Begin();
+        var card = game.PointAt(PlayedFight.Book.Selected!);
+        // Until the drag begins, the back key would close this.
+        TooltipManager.Explain(new() { keywords = { "Bag" } }, fight.Hand);
+        game.Run(.5f);
+        game.Press(card);
+        game.Move(PlayedFight.Above(fight.Monsters[0]));
+        Assert.True(fight.Hand.IsDragging);
+        Keys.Press(Key.Escape);
+        game.Run(1);
+        Assert.False(fight.Hand.IsDragging);
+        Assert.True(ViewManager.IsInFront(fight.View));
+        Assert.Equal(0, CombatData.TotalUsedCount);
+    }
+
+    [Fact]
+    public void A_card_dropped_during_a_cast_is_cast_next_or_returns()
+    {
+        var fight = Begin();
+        var monster = fight.Monsters[0];
+        int before = monster.Enemy.Health;
+        PlayedFight.Book.AddSpells(["Fireball", "Shield"], EElementCont.Used);
+        PlayedFight.Book.DropOver(new Dictionary<EElement, int> { [EElement.Red] = 4 });
+        game.Run(1);
+        var cards = PlayedFight.Book.Spells;
+
+        foreach (var card in cards[..3])
+            fight.Cast(card, monster);
+
+        Assert.NotEqual(2, CombatData.TotalUsedCount);
+        game.RunUntil(() => fight.IsPlayersTurn);
+        game.Run(1);
+        Assert.Equal(2, CombatData.TotalUsedCount);
+        Assert.Equal(before - 14, monster.Enemy.Health);
+        Assert.DoesNotContain(fight.Hand.LiftedCards.All<Spell>(), card => card.Active);
+    }
+
+    [Fact]
+    public void A_card_whose_monster_dies_before_its_cast_hits_the_next_one()
+    {
+        var fight = Begin();
+        var (dying, next) = (fight.Monsters[0], fight.Monsters[1].Enemy);
+        dying.Enemy.Health = 1;
+        int before = next.Health;
+        PlayedFight.Book.AddElement(SElement.red, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+
+        foreach (var card in PlayedFight.Book.Spells[..2])
+            fight.Cast(card, dying);
+        game.RunUntil(() => CombatData.TotalUsedCount == 2 && fight.IsPlayersTurn);
+
+        Assert.True(next.Health < before);
+    }
+
+    [Fact]
+    public void A_shield_can_be_dropped_on_the_player()
+    {
+        var fight = new PlayedFight(game, spells: ["Shield"]).Begin();
+        var shield = PlayedFight.Book.Spells[0];
+
+        game.Drag(game.PointAt(shield), Headless.Middle(fight.View.Find<PlayerPortrait>()!));
+        fight.PlayUntil(() => fight.IsPlayersTurn);
+
+        Assert.True(CharacterPlayer.Instance!.Shield > 0);
+    }
+
+    [Fact]
+    public void Cards_that_wait_for_their_cast_lie_small_beside_each_other()
+    {
+        var fight = Begin();
+        PlayedFight.Book.AddSpells(["Fireball", "Fireball"], EElementCont.Used);
+        PlayedFight.Book.AddElement(SElement.red, 6, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        game.Run(1);
+        EffectManager.gameSpeed = 1;
+        foreach (var card in PlayedFight.Book.Spells[..3])
+            fight.Cast(card, fight.Monsters[0]);
+        game.Run(.25f);
+
+        SKRect[] waiting =
+        [
+            .. fight
+                .Hand.LiftedCards.All<GhostSpell>()
+                .Where(it => it.IsCast && it.Card.Scale.X < .5f)
+                .Select(it => AreaOf(it.Card))
+                .OrderBy(it => it.Left),
+        ];
+        Assert.Equal(2, waiting.Length);
+        Assert.True(Screen.Window.Contains(waiting[0]) && Screen.Window.Contains(waiting[1]));
+        Assert.InRange(waiting[1].Left - waiting[0].Left, waiting[0].Width / 2, Screen.Width / 2);
+    }
+
+    [Fact]
+    public void The_hand_lies_lower_and_glows_no_more_while_the_monsters_act()
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        var (place, light) = Look();
+        Assert.True(light > 0);
+
+        game.Click(fight.EndTurn);
+        game.Run(.7f);
+        Assert.False(fight.IsPlayersTurn);
+        Assert.True(Look().Place > place + 10);
+        Assert.Equal(0, Look().Light);
+
+        (float Place, float Light) Look() =>
+            (
+                fight.Hand.GetSelectedViewHolder()!.At.Y,
+                fight.Hand.All<CardLight>().Max(it => it.Alpha)
+            );
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(7)]
+    public void The_notes_of_a_card_leave_the_monsters_plans_in_view(int place)
+    {
+        string[] spells = [.. Enumerable.Repeat("DefaultScaldAttack", 8)];
+        var fight = new PlayedFight(game, spells: spells).Begin();
+        game.PointAt(PlayedFight.Book.Spells[place]);
+        game.Run(1);
+
+        var notes = TooltipManager.Instance!.All<TooltipBox>().Select(AreaOf).ToArray();
+        Assert.Equal(2, notes.Length);
+        foreach (var plan in fight.View.All<EnemyIntention>())
+            Assert.DoesNotContain(notes, note => note.Contains(Headless.Middle(plan)));
+    }
+
+    /// <summary>A card is lifted by a drag or by a click.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_notes_of_a_card_leave_health_and_shield_in_view_and_go_when_it_is_lifted(
+        bool isHeld
+    )
+    {
+        var fight = new PlayedFight(
+            game,
+            group: 0,
+            stage: 0,
+            spells: ["DefaultScaldAttack"]
+        ).Begin();
+        PlayedFight.Book.AddElement(SElement.red, 2, EElementCont.Drawed);
+        PlayedFight.Book.AddElement(SElement.blue, 1, EElementCont.Drawed);
+        CharacterPlayer.Instance!.Shield = 5;
+        var place = game.PointAt(PlayedFight.Book.Spells[0]);
+        game.Run(1);
+        var notes = TooltipManager.Instance!.All<TooltipBox>().Select(AreaOf).ToArray();
+        Assert.Equal(2, notes.Length);
+        Node[] kept =
+        [
+            fight.View.Find<PlayerPanel>()!.Shield,
+            .. fight.Monsters.Select(monster => monster.Find<Bar>()!),
+        ];
+        Assert.All(kept, it => Assert.DoesNotContain(notes, AreaOf(it).IntersectsWith));
+
+        game.Press(place);
+        if (!isHeld)
+            game.Release(place);
+        game.Move(PlayedFight.Above(fight.Monsters[0]));
+        game.Run(1);
+        Assert.True(fight.Monsters[0].IsAimedAt);
+        Assert.Empty(TooltipManager.Instance!.All<TooltipBox>());
+    }
+
+    [Fact]
+    public void A_card_that_was_only_looked_at_is_not_selected_afterwards()
+    {
+        Begin();
+        var selected = PlayedFight.Book.Selected!;
+        var other = PlayedFight.Book.Spells.First(card => card != selected);
+        game.PointAt(other);
+        game.Run(.5f);
+        Assert.Same(other, PlayedFight.Book.Selected);
+
+        game.Move((540, 700));
+        game.Run(.5f);
+        Assert.Same(selected, PlayedFight.Book.Selected);
+    }
+}

@@ -1,0 +1,161 @@
+using SkiaSharp;
+
+namespace Morvellan.Tests;
+
+public sealed class FloatingNumberTests : CombatScreenTest
+{
+    [Fact]
+    public void Damage_rises_as_a_number_over_whoever_took_it()
+    {
+        var fight = Begin();
+        var body = Headless.Middle(fight.Monsters[2].Body);
+        fight.View.Float(fight.Monsters[2].Enemy, EFloat.Damage, -7, "Common/#Common_HP");
+        game.Run(.1f);
+        var number = fight.View.All<Label>().Single(label => label.Text.StartsWith("-7"));
+        Assert.InRange((Headless.Middle(number) - body).Length, 0, 100);
+    }
+
+    [Fact]
+    public void A_number_shows_what_it_counts_and_is_soon_gone()
+    {
+        var fight = Begin();
+        var enemy = fight.Monsters[1].Enemy;
+        var looks = new HashSet<SKColor>();
+        var sizes = new List<float>();
+        foreach (
+            var (style, amount, said) in new[]
+            {
+                (EFloat.Damage, -7, "-7\nBurn"),
+                (EFloat.Heal, 0, "+0\nBurn"),
+                (EFloat.ShieldAcquired, 6, "+6\nBurn"),
+                (EFloat.Buff, 2, "+2 Burn"),
+            }
+        )
+        {
+            fight.View.Float(enemy, style, amount, "Buff/#Buff_Poisoned_Name");
+            game.Run(.2f);
+            var number = fight.View.Find<FloatingNumbers>()!.Find<Label>()!;
+            Assert.Equal(
+                said,
+                System.Text.RegularExpressions.Regex.Replace(number.Text, "<.*?>", "")
+            );
+            Assert.True(looks.Add(number.Colour));
+            sizes.Add(number.TextSize);
+            var start = Headless.Middle(number);
+            game.Run(.2f);
+            Assert.True(Headless.Middle(number).Y < start.Y);
+            game.Run(2);
+            Assert.Null(fight.View.Find<FloatingNumbers>()!.Find<Label>());
+        }
+        // What matters most is the largest.
+        Assert.Equal(sizes.OrderDescending(), sizes);
+    }
+
+    /// <summary>From the monster that has struck, onto the edge of the player's table.</summary>
+    [Fact]
+    public void What_a_blow_costs_falls_towards_the_player()
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        var ways = new Dictionary<Label, (float From, float To)>();
+        int before = Player.Health,
+            washes = Washes(),
+            mostWashes = 0;
+        game.Stepped += () =>
+        {
+            mostWashes = Math.Max(mostWashes, Washes());
+            foreach (var number in fight.View.Find<FloatingNumbers>()!.All<Label>())
+                if (number is { Alpha: > 0, Text: ['-', ..] })
+                {
+                    var (x, y) = Headless.Middle(number);
+                    Assert.InRange(x, 0, Screen.Width);
+                    // A bare number would be read as the monster's own loss.
+                    Assert.Equal("Sticker/hearts", number.Find<Picture>()!.Path);
+                    ways[number] = (ways.GetValueOrDefault(number, (y, y)).Item1, y);
+                }
+        };
+
+        game.Click(fight.EndTurn);
+        fight.PlayUntil(() => CombatData.RoundCounter == 2 && fight.IsPlayersTurn);
+        game.Run(2);
+
+        Assert.NotEmpty(ways);
+        Assert.All(ways.Values, way => Assert.True(way.To > way.From + 100));
+        Assert.Equal(
+            Player.Health - before,
+            ways.Keys.Sum(number => int.Parse(number.Text.Split('\n')[0]))
+        );
+        // The screen has flashed.
+        Assert.Equal((washes + 1, washes), (mostWashes, Washes()));
+
+        int Washes() => fight.View.All<ColourWash>().Count();
+    }
+
+    [Fact]
+    public void Numbers_that_follow_each_other_do_not_overlap()
+    {
+        var fight = Begin();
+        var enemy = fight.Monsters[1].Enemy;
+        fight.View.Float(enemy, EFloat.Damage, -7, "Common/#Common_HP");
+        fight.View.Float(enemy, EFloat.Damage, -8, "Common/#Common_HP");
+        game.Run(.35f);
+        var first = fight.View.All<Label>().Single(label => label.Text.StartsWith("-7"));
+        var second = fight.View.All<Label>().Single(label => label.Text.StartsWith("-8"));
+        Assert.Equal((1, 1), (first.Alpha, second.Alpha));
+        Assert.InRange(
+            Headless.Middle(second).Y - Headless.Middle(first).Y,
+            .6f * first.TextSize,
+            2 * first.TextSize
+        );
+    }
+
+    [Fact]
+    public void What_the_player_gains_is_named_in_the_window_and_beside_the_health()
+    {
+        var fight = Begin();
+        var health = AreaOf(fight.View.Find<PlayerPanel>()!.Find<Bar>()!);
+        var seen = new List<SKRect>();
+        game.Stepped += () =>
+            seen.AddRange(
+                SeenNode
+                    .All()
+                    .Where(it => it.IsText && it.Node.FindAbove<FloatingNumbers>() != null)
+                    .Select(it => it.Ink)
+            );
+
+        fight.View.Float(CharacterPlayer.Instance!, EFloat.Buff, 1, "Buff/#Buff_WristStrap_Name");
+        game.Run(1);
+
+        Assert.NotEmpty(seen);
+        Assert.All(seen, it => Assert.True(it.Left >= 0 && !it.IntersectsWith(health)));
+    }
+
+    [Fact]
+    public void The_blows_of_one_monster_can_be_read_side_by_side()
+    {
+        var fight = Begin();
+        ICombatScreen.Current.TriggerReaction(fight.Monsters[2].Enemy, "Attack").AsTask().Forget();
+        game.Run(.5f);
+        for (int blow = 1; blow <= 3; blow++)
+            fight.View.Float(
+                CharacterPlayer.Instance!,
+                EFloat.Damage,
+                -10 - blow,
+                "Common/#Common_HP"
+            );
+        game.Run(.6f);
+
+        SKRect[] seen =
+        [
+            .. SeenNode
+                .All()
+                .Where(it => it is { IsText: true, Alpha: 1 })
+                .Where(it => it.Node.FindAbove<FloatingNumbers>() != null)
+                .Select(it => it.Ink),
+        ];
+        Assert.Equal(3, seen.Length);
+        Assert.All(seen, it => Assert.Equal(seen[0].MidY, it.MidY, 3f));
+        foreach (var (older, newer) in seen.Zip(seen.Skip(1)))
+            Assert.InRange(newer.Left - older.Right, 0, 150);
+    }
+}

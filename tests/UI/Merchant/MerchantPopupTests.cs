@@ -1,0 +1,147 @@
+using SkiaSharp;
+
+namespace Morvellan.Tests;
+
+public sealed class MerchantPopupTests : VisitPopupTest
+{
+    [Fact]
+    public void A_stall_clears_a_sold_relic_away_and_has_one_new_offer()
+    {
+        SignIn();
+        Carry("EnchantedCoin");
+        IRunScreen
+            .Current.VisitMerchant(
+                new() { Relics = [("Leaf", 140), ("Branch", 400)], Discounts = [(0, 100)] }
+            )
+            .Forget();
+        Assert.Equal(["Leaf", "Branch"], ForSale());
+        Click("Relic/Leaf", "PopupYesNo/#Buy");
+        ReadNotices();
+        Assert.Equal(["Branch"], ForSale());
+        Assert.False(Shows(Terms.Translate("PopupMerchant/#Sold")));
+
+        Click("PopupMerchant/#Refresh");
+        game.Run(2);
+        Assert.DoesNotContain("Branch", ForSale());
+        Assert.NotEmpty(ForSale());
+        Assert.False(Shows(Terms.Translate("PopupMerchant/#Refresh")));
+        Assert.False(Shows(Terms.Translate("PopupMerchant/#MerchantTalkText")));
+
+        string[] ForSale() =>
+            [
+                .. WaitFor<PopupMerchant>()
+                    .All<Ware>()
+                    .Where(ware => ware.Interactable)
+                    .SelectMany(ShownThings.On)
+                    .Where(thing => thing.StartsWith("Relic/"))
+                    .Select(thing => thing["Relic/".Length..]),
+            ];
+    }
+
+    [Fact]
+    public void A_merchant_sells_once_for_a_double_click_and_refuses_too_little_gold()
+    {
+        Carry("EnchantedCoin");
+        var visit = IRunScreen.Current.VisitMerchant(
+            new() { Relics = [("Leaf", 140), ("Branch", 400)], Decompose = 10 }
+        );
+        Click("Relic/Leaf");
+        DoubleClick<PopupYesNo>("PopupYesNo/#Buy");
+        ReadNotices();
+        Click("Relic/Branch", "PopupYesNo/#Buy", "Common/#Close", "PopupYesNo/#NotNow");
+        Click("Reward/Dissolve");
+        Click("PopupSpellDecomposer/#Confirm", "PopupYesNo/#LookAgain");
+        Assert.Equal(3, Book.Length);
+        Click("PopupSpellDecomposer/#Confirm");
+        DoubleClick<PopupYesNo>("PopupSpellDecomposer/#Confirm");
+        ReadNotices();
+        Click("PopupMerchant/#Sell", "PopupMerchant/#Sell");
+        ReadNotices();
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.False(visit.IsCompleted);
+        Click("PopupMerchant/#Leave");
+        game.RunUntil(() => visit.IsCompleted);
+
+        Assert.Equal((300 - 140 - 10 + 50, 2), (PlayerJourney.Gold, Book.Length));
+        Assert.Equal(
+            [true, false, false],
+            ((string[])["Leaf", "Branch", "EnchantedCoin"]).Select(Player.HasRelic)
+        );
+    }
+
+    [Fact]
+    public void A_price_tag_is_dark_until_the_player_can_pay()
+    {
+        PlayerJourney.Gold = 0;
+        IRunScreen
+            .Current.VisitMerchant(
+                new() { Relics = [("Leaf", 140)], Reinforces = [(ESpellType.Blue, 60)] }
+            )
+            .Forget();
+        var wares = WaitFor<PopupMerchant>().All<Ware>().ToArray();
+        var before = wares.Select(Brightness).ToArray();
+        int[] pieces = [.. wares.Select(ware => ware.All<Cutout>().Count())];
+
+        PlayerJourney.Gold = 500;
+        game.Run(.5f);
+
+        Assert.All(
+            wares.Select(Brightness).Zip(before),
+            it => Assert.True(it.First > 1.2 * it.Second)
+        );
+        // One tag has taken the place of the other.
+        Assert.Equal(pieces, wares.Select(ware => ware.All<Cutout>().Count()));
+
+        static double Brightness(Ware ware)
+        {
+            SKRect tag = new(0, ware.Height - 70, ware.Width, ware.Height);
+            using var pixels = SKBitmap.FromImage(ware.Photograph(tag).Image);
+            return pixels.Pixels.Average(it => it.Red + it.Green + it.Blue);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, ESpellType.Red, "Too little gold")]
+    [InlineData(500, ESpellType.Yellow, "Nothing to strengthen")]
+    [InlineData(500, ESpellType.Red, "Strengthen a spell")]
+    public void A_service_opens_the_book_or_says_what_the_player_lacks(
+        int gold,
+        ESpellType colour,
+        string said
+    )
+    {
+        PlayerJourney.Gold = gold;
+        IRunScreen.Current.VisitMerchant(new() { Reinforces = [(colour, 60)] }).Forget();
+        Click("Reward/Strengthen");
+        game.Run(1);
+        Assert.True(Shows(said));
+    }
+
+    [Fact]
+    public void A_reduced_price_says_by_how_much()
+    {
+        IRunScreen
+            .Current.VisitMerchant(
+                new()
+                {
+                    Relics = [("Leaf", 140), ("Branch", 140)],
+                    Discounts = [(1, 50)],
+                    Decompose = -1,
+                }
+            )
+            .Forget();
+        var tags = WaitFor<PopupMerchant>()
+            .All<Ware>()
+            .Select(ware =>
+                string.Join(
+                    ' ',
+                    ware.All<Label>().Select(it => it.Text).Where(text => text.Any(char.IsDigit))
+                )
+            );
+        Assert.Equal(
+            ["<sprite name=gold> 140", "<sprite name=gold> 70 50"],
+            tags.Order(StringComparer.Ordinal)
+        );
+    }
+}

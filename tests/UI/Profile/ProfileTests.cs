@@ -1,0 +1,59 @@
+namespace Morvellan.Tests;
+
+public sealed class ProfileTests : ScreenTest
+{
+    [Fact]
+    public void A_guest_who_adds_a_password_finds_the_address_in_the_profile()
+    {
+        new TestAccount(game).OpenLobby();
+        ViewManager.Show<PopupUserInfo>();
+        var profile = WaitFor<PopupUserInfo>();
+        var add = profile.All<PaperButton>().Single(it => it.Text == "Add a password");
+        add.FindAbove<ScrollArea>()!.ScrollTo(add, viewport: .5f, point: .5f);
+        game.Click(add);
+
+        var sheet = WaitFor<PopupAccountConversion>();
+        game.Type("moth@example.org");
+        game.Press(Key.Tab);
+        game.Type("wax");
+        game.Press(Key.Enter);
+        WaitFor<PopupNotice>();
+        Assert.True(Shows("Not added"));
+        game.Press(Key.Escape);
+        game.Run(.5f);
+        game.Click(sheet.All<TextField>().Last());
+        game.Type(" and wick");
+        game.Press(Key.Enter);
+        game.RunUntil(() => !sheet.Exists());
+
+        WaitFor<PopupNotice>();
+        Assert.True(Shows("Password added", "Your account now opens with moth@example.org."));
+        game.Press(Key.Escape);
+        game.RunUntil(() => SeenOn(profile).Contains("moth@example.org"));
+        Assert.DoesNotContain("Add a password", SeenOn(profile));
+    }
+
+    [Theory]
+    [InlineData(EServiceCountries.KR, "가 a!1", "가a1")]
+    [InlineData(EServiceCountries.TH, "가 a!1", "a1")]
+    [InlineData(EServiceCountries.US, "가 a!1", "가 a!1")]
+    [InlineData(EServiceCountries.KR, "!", null)]
+    public void A_nickname_keeps_the_letters_of_its_region(
+        EServiceCountries region,
+        string typed,
+        string? kept
+    )
+    {
+        Open();
+        var popup = PopupInputField.Open("PopupUserInfo/#UserInfo_ChangeNickName");
+        popup.ApplyFilterPatternNickname(region);
+        var answer = popup.Answer(default);
+        game.Run(1);
+        game.Type(typed);
+        Assert.False(Playing.Says("spaces") && !popup.inputField.Text.Contains(' '));
+        game.Press(Key.Enter);
+        Assert.Equal(kept == null, popup.IsShown);
+        popup.Hide();
+        Assert.Equal(kept, WaitFor(answer));
+    }
+}

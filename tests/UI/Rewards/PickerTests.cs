@@ -1,0 +1,222 @@
+using SkiaSharp;
+
+namespace Morvellan.Tests;
+
+public sealed class PickerTests : VisitPopupTest
+{
+    [Fact]
+    public void A_relic_is_explained_when_it_is_chosen_and_a_new_offer_begins_without_a_choice()
+    {
+        SignIn();
+        var choice = Choice("Leaf", "Branch");
+        (choice.refreshable, choice.aux) = (true, ["Lever", "TreasureMap"]);
+        ViewManager.Show<RelicSelector>().SetRewardItem(choice);
+        game.Run(1);
+        Assert.Equal((true, false, false), Look());
+
+        Click("Relic/Branch");
+        Assert.Equal((false, true, true), Look());
+
+        Click("Common/Refresh");
+        game.Run(1);
+        Assert.Equal((true, false, false), Look());
+        Click("Relic/Lever");
+        Assert.Equal((false, true, true), Look());
+
+        static (bool, bool, bool) Look() =>
+            (
+                Shows("Click a relic to read what it does."),
+                Playing.OnScreen<TooltipBox>().Any(),
+                CanPress("Common/#Take")
+            );
+    }
+
+    [Fact]
+    public void A_rune_that_the_player_owns_is_marked_and_the_clicked_one_is_taken()
+    {
+        SignIn();
+        (string Id, int Rank)[] runes = [("Rune_HP", 4), ("Rune_Attack", 2)];
+        var picker = ViewManager.Show<RuneSelector>();
+        foreach (var (id, rank) in runes)
+            picker.AddRune(id, rank);
+        var answer = picker.Answer(default);
+        game.Run(1);
+        Assert.Equal(
+            runes.Select(it => ClientData.HasRune(it.Id, it.Rank)),
+            picker
+                .All<RuneHexagon>()
+                .Select(it => it.All<Picture>().Any(mark => mark.Path == "Sticker/knapsack"))
+        );
+
+        game.Click(picker.All<RuneHexagon>().Last());
+        game.Step();
+        Assert.Contains(
+            Terms.Translate(RuneManager.GetNameTerm(2, "Rune_Attack")),
+            picker.Find<TooltipBox>()!.All<Label>().Select(it => it.Text)
+        );
+        Click("Common/#Take");
+        Assert.Equal(runes[1], WaitFor(answer));
+    }
+
+    [Theory]
+    [InlineData("Leaf", "You gain 1 ether.")]
+    [InlineData("CathodeCore", "keeps its ether from you.")]
+    public void Who_dissolves_a_spell_reads_what_it_brings(string held, string said)
+    {
+        Carry(held);
+        SpellListPopup.Open(ESpellChange.Decompose, ["Fireball"]);
+        game.Run(.5f);
+        Assert.True(Playing.Says(said));
+    }
+
+    [Fact]
+    public void A_list_for_two_spells_shows_the_first_one_but_ticks_none()
+    {
+        var popup = SpellListPopup.Open(
+            ESpellChange.Reinforce,
+            ["Fireball", "BreakAttack", "Shield"],
+            count: 2
+        );
+        game.Run(1);
+        Assert.Equal((2, 0, false), Look());
+        game.Click(popup.spellListPanel.Spells[0]);
+        game.Run(.5f);
+        Assert.Equal((2, 1, true), Look());
+
+        (int, int, bool) Look() =>
+            (
+                popup.spellListPanel.Header.All<Spell>().Count(),
+                popup.spellListPanel.CheckedSpells.Count,
+                popup.spellListPanel.IsConfirmable
+            );
+    }
+
+    [Fact]
+    public void A_chosen_spell_stands_beside_what_it_becomes()
+    {
+        var popup = SpellListPopup.Open(
+            ESpellChange.Reinforce,
+            ["Fireball", "BreakAttack", "Shield"]
+        );
+        game.Run(1);
+        foreach (var (spell, isCheaper) in new[] { ("BreakAttack", true), ("Shield", false) })
+        {
+            game.Click(popup.spellListPanel.Spells.Single(card => card.Id == spell));
+            game.Run(.5f);
+
+            Assert.Equal(
+                [spell, spell + "_Reinforced"],
+                popup
+                    .spellListPanel.Header.All<Spell>()
+                    .OrderBy(card => Headless.Middle(card).X)
+                    .Select(card => card.Id)
+            );
+            Assert.Equal(isCheaper, Shows("Orbs out of your bag: 1"));
+        }
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-1, false)]
+    public void A_new_offer_is_bought_with_the_last_stones_but_not_with_less(
+        int stones,
+        bool isBought
+    )
+    {
+        stones += FirebaseFunc.GetStonePrice(ConsumeStonesType.REFRESH_SPELLS);
+        new TestAccount(game).Edit(it =>
+            it.Set(MorvellanServer.Goods.PathOf(MorvellanServer.Goods.Stone)!, stones)
+        );
+        VisitTest.StartVisitor();
+        var choice = Choice("Heal");
+        (choice.refreshable, choice.aux) = (true, ["Shield"]);
+        ViewManager.Show<PopupSpellListReward>().SetRewardItem(choice);
+        game.Run(1);
+
+        Click("Common/Refresh");
+        game.Run(1);
+
+        Assert.Equal(
+            isBought ? "Shield" : "Heal",
+            Playing.OnScreen<PopupSpellList>().Single().Spells[0].Id
+        );
+        Assert.Equal(isBought, !Playing.OnScreen<PopupNoticeNo>().Any());
+        Assert.Equal(isBought ? 0 : stones, ClientData.Stones);
+    }
+
+    [Fact]
+    public void An_extra_pick_lets_the_player_take_two_spells_and_is_sold_once()
+    {
+        Player.SetFlag("UnlockableCount", 2);
+        var choice = Choice("Heal", "Fireball", "Shield");
+        choice.bonusCount = true;
+        var popup = ViewManager.Show<PopupSpellListReward>();
+        popup.SetRewardItem(choice);
+        game.Run(1);
+        Assert.True(
+            Shows("Pick one more", "Only for gifts named “Spell”.\nLeft before the next act: 2")
+        );
+
+        game.Click(popup.spellListPanel.Spells[1]);
+        popup.AdsCount();
+        game.Run(.5f);
+
+        Assert.False(Shows("Pick one more"));
+        Assert.Contains(Texts, text => text.Contains("2 of 2"));
+        Assert.Empty(popup.spellListPanel.CheckedSpells);
+    }
+
+    [Fact]
+    public void A_new_offer_and_an_extra_pick_are_not_bought_in_the_same_place()
+    {
+        var newOffer = PlaceOf("Common/Refresh", new() { aux = ["Shield"], refreshable = true });
+        var extraPick = PlaceOf("Common/OneMore", new() { bonusCount = true });
+
+        Assert.False(newOffer.IntersectsWith(extraPick));
+
+        SKRect PlaceOf(string term, RewardItem choice)
+        {
+            var popup = ViewManager.Show<PopupSpellListReward>();
+            choice.items = ["Heal", "Fireball"];
+            popup.SetRewardItem(choice);
+            game.Run(1);
+            var button = PlayedFight.ButtonOf(popup, term);
+            return button.ToScreen.MapRect(button.Bounds);
+        }
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_spell_and_relic_can_be_read_where_it_is_chosen(string language)
+    {
+        Terms.Language = language;
+        List<string> cutOff = [];
+        var list = SpellListPopup.Open(ESpellChange.Remove, ["Heal"]).spellListPanel;
+        game.Run(1);
+        foreach (string spell in SpellManager.AllSpells)
+        {
+            list.Spells[0].Id = spell;
+            Check(list);
+        }
+        var picker = ViewManager.Show<RelicSelector>();
+        game.Run(1);
+        foreach (
+            var relic in Relic.infos.Where(it =>
+                it.dropType is EDropType.Low or EDropType.Mid or EDropType.Top
+            )
+        )
+        {
+            picker.ClearRelics();
+            picker.AddRelics([relic.name]);
+            Check(picker);
+        }
+        Assert.True(cutOff is [], string.Join('\n', cutOff));
+
+        void Check(Node page)
+        {
+            game.Step();
+            cutOff.AddRange(page.All<Label>().Where(it => it.IsCutOff).Select(it => it.Text));
+        }
+    }
+}
