@@ -36,6 +36,7 @@ partial class LayoutFaults
             if (
                 ink.IsPicture && ink.Area.Width < LeastIcon
                 || IsBelowAnotherLayer(ink)
+                || IsBelowTip(ink)
                 // The ground of what is half scrolled out reaches beyond the edge of its list.
                 || ink.Visible.Height < ink.Ink.Height - 1
             )
@@ -74,6 +75,15 @@ partial class LayoutFaults
                 above.Scroller != it.Scroller
                 && above.Node is Cutout
                 && SKRect.Inflate(above.Visible, 0, Scallops).IntersectsWith(it.Visible)
+            );
+
+    bool IsBelowTip(SeenNode it) =>
+        shown
+            .SkipWhile(other => other != it)
+            .Any(above =>
+                above.Node is Cutout
+                && above.Node.FindAbove<TooltipBox>() != null
+                && above.Visible.IntersectsWith(it.Visible)
             );
 
     static float Brightness(SKBitmap picture, SKRect area)
