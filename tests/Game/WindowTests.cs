@@ -42,6 +42,7 @@ public class WindowTests
     {
         var game = new Headless(270, 480);
         Playing.OpenAtTitle();
+        SettingSaveClass.Instance!.autoLogin = false;
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
         SaveSlot.Current!.NewSave(isFirst: true);
         MorvellanCoreUtil.SharedRandom = new(1);

@@ -10,7 +10,7 @@ public sealed class AccountTests
 
     public AccountTests()
     {
-        FreshStateAttribute.Time.SetUtcNow(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
+        FreshStateAttribute.Time.AdjustTime(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
         game.Stepped += ClientData.Tick;
         account = new(game);
     }

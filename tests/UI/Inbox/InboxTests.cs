@@ -68,7 +68,6 @@ public sealed class InboxTests : ScreenTest
 
         Assert.Equal(EPlayerResource.Key, WaitFor<PopupNoticeGet>().type);
         Playing.OnScreen<PopupNoticeGet>().Single().Hide();
-        game.RunUntil(() => ViewManager.Instance!.IsPopupQueueEmpty);
         game.Run(1);
         Assert.Empty(Playing.OnScreen<PopupNoticeGet>());
     }

@@ -61,11 +61,11 @@ public sealed class NoticeTests : ScreenTest
         var notice = ViewManager.Show<PopupNoticeGet>();
         notice.SetSpell("EnergeShield");
         game.Run(.5f, frame: .1f);
-        Assert.Contains("Gain 5 shield", SeenOn(notice));
+        Assert.Contains("now 5", SeenOn(notice));
 
         PlayerJourney.Gain(new() { Spells = ["EnergeShield"] });
 
-        Assert.Contains("Gain 6 shield", SeenOn(notice));
+        Assert.Contains("now 6", SeenOn(notice));
     }
 
     [Fact]

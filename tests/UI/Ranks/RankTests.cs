@@ -11,7 +11,7 @@ public sealed class RankTests : ScreenTest
     public RankTests()
     {
         // A Wednesday in the first season.
-        FreshStateAttribute.Time.SetUtcNow(new(2026, 2, 4, 12, 0, 0, TimeSpan.Zero));
+        FreshStateAttribute.Time.AdjustTime(new(2026, 2, 4, 12, 0, 0, TimeSpan.Zero));
         account = new(game);
     }
 
