@@ -147,10 +147,15 @@ partial class ViewManager
         bars.Alpha = host == null ? views.Alpha : 1;
     }
 
-    /// <summary>Spares drawing the popups that the backdrop of a later one covers.</summary>
+    /// <summary>
+    /// Spares drawing the popups that the backdrop of a later one covers. Drawn without the views,
+    /// their own backdrops would be black.
+    /// </summary>
     void SkipCoveredPopups()
     {
-        int cover = popups.FindLastIndex(static popup => popup.HidesViews);
+        int cover = popupsOnTop.Exists(static popup => popup.HidesViews)
+            ? popups.Count
+            : popups.FindLastIndex(static popup => popup.HidesViews);
         for (int i = 0; i < popups.Count; i++)
             popups[i].Alpha = i < cover ? 0 : 1;
     }

@@ -46,6 +46,22 @@ public sealed class MenuTests
     }
 
     [Fact]
+    public void The_lobby_stays_behind_the_notices_of_a_coupon()
+    {
+        OpenAsGuest(TestAccount.WriteOperatorFile("""{ "coupons": { "MOTH42": { "key": 7 } } }"""));
+        // A backdrop takes its picture when it is drawn for the first time.
+        game.Stepped += () => game.Picture().Dispose();
+        Click(Entry + "Coupon");
+        Enter("MOTH42");
+        game.RunUntil(() => PlayedRun.Shows<PopupNoticeGet>());
+        game.Run(1, frame: .1f);
+
+        using var image = game.Picture();
+        using var picture = SKBitmap.FromImage(image);
+        Assert.NotEqual(picture.GetPixel(10, 100), picture.GetPixel(10, 420));
+    }
+
+    [Fact]
     public void A_run_is_left_continued_and_given_up()
     {
         var player = new PlayedRun(game, seed: 1);
