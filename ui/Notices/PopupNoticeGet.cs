@@ -162,7 +162,12 @@ public sealed class PopupNoticeGet : NoticeBase
             NoticePage.Picture("Goods/" + sprite),
             Amount($"<sprite name={sprite}> +{value}"),
             NoticePage.Text(term: $"{Titles}{stat}_Message"),
-            NoticePage.Box(box => box.SetBuff(buff, null, value, hideIconValue: true))
+            NoticePage.Box(box =>
+            {
+                box.SetBuff(buff, null, value, hideIconValue: true);
+                // A click on the box takes the gain, like any other one.
+                box.HideHelp();
+            })
         );
     }
 
