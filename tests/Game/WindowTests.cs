@@ -41,9 +41,7 @@ public class WindowTests
     static void SaveRunBeforeFight()
     {
         var game = new Headless(270, 480);
-        Playing.OpenAtTitle();
-        SettingSaveClass.Instance!.autoLogin = false;
-        game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
+        game.SignInAtTitle();
         SaveSlot.Current!.NewSave(isFirst: true);
         MorvellanCoreUtil.SharedRandom = new(1);
         ClientData.SaveTutorial("firstTutorial", true);

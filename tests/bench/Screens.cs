@@ -64,8 +64,7 @@ sealed class Screens
     void SignIn()
     {
         Canvas.Budget = GameScene.DrawingBudget;
-        Playing.OpenAtTitle();
-        game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
+        game.SignInAtTitle();
         game.WaitInRealTime(GameScene.PrepareInBackground());
         account = FullAccount.SignIn(game);
         times = new(game);

@@ -194,6 +194,14 @@ public static partial class Playing
         GameScene.Open();
     }
 
+    /// <summary>Opens the title and signs a guest in, which the title must not do as well.</summary>
+    public static void SignInAtTitle(this Headless game)
+    {
+        OpenAtTitle();
+        SettingSaveClass.Instance!.autoLogin = false;
+        game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
+    }
+
     [GeneratedRegex(@"\b(Act|Day|Lv|Page|Place|Round|Turn|Week) 0\b")]
     private static partial Regex CountedFromZero { get; }
 
