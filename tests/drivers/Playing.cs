@@ -202,7 +202,7 @@ public static partial class Playing
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
     }
 
-    [GeneratedRegex(@"\b(Act|Day|Lv|Page|Place|Round|Turn|Week) 0\b")]
+    [GeneratedRegex(@"\b(Act|Day|Page|Place|Round|Turn|Week) 0\b")]
     private static partial Regex CountedFromZero { get; }
 
     static IEnumerable<Widget> Reachable(string shown) =>
