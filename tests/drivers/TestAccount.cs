@@ -197,15 +197,8 @@ public sealed class TestAccount
     /// </summary>
     public static T Elsewhere<T>(Func<Task<T>> act) => Task.Run(act).GetAwaiter().GetResult();
 
-    public void Await(Task task)
-    {
-        game.RunUntil(() => task.IsCompleted);
-        task.GetAwaiter().GetResult();
-    }
+    // The server answers within a frame, but a task may also write to the disk.
+    public void Await(Task task) => game.WaitInRealTime(task);
 
-    public T Await<T>(Task<T> task)
-    {
-        Await((Task)task);
-        return task.Result;
-    }
+    public T Await<T>(Task<T> task) => game.WaitInRealTime(task);
 }
