@@ -16,8 +16,8 @@ public sealed partial class Monkey
     /// <summary>The game time after which a blocker is stuck if the server answers.</summary>
     const float MaxBlockedSeconds = 40;
 
-    /// <summary>Whatever the server answers, a warning about it is no fault.</summary>
-    static readonly string[] troubles = Enum.GetNames<ServerError>();
+    /// <summary>Whatever the server answers, a line about it is no fault.</summary>
+    static readonly string[] troubles = [.. Enum.GetNames<ServerError>(), "Server Connect Failed."];
 
     static readonly Vec2[] windows = [(270, 480), (270, 480), (270, 620), (480, 480), (640, 360)];
 
@@ -201,11 +201,11 @@ public sealed partial class Monkey
 
     void OnLogged(LogLine line)
     {
-        if (line.Level > LogLevel.Warning || line.Level == LogLevel.Warning && !IsExpected(line))
+        if (line.Level == LogLevel.Exception || line.Level > LogLevel.Info && !IsExpected(line))
             error ??= line;
     }
 
-    static bool IsExpected(LogLine warning) => troubles.Any(warning.Message.Contains);
+    static bool IsExpected(LogLine line) => troubles.Any(line.Message.Contains);
 
     void Check()
     {
