@@ -41,6 +41,7 @@ public abstract class EmailSheet : PopupBase<bool>
     /// </summary>
     protected async Task<bool> Send(Func<Task> request)
     {
+        using var _ = TopView.Block();
         refusal.Active = false;
         if (await PopupRetry.FailureOf(request, UntilHidden) is not { } failure)
             return true;

@@ -157,6 +157,8 @@ public sealed partial class PopupBossBox : PopupBase
 
         async Task Ask()
         {
+            // The spin stays in view.
+            using var _ = TopView.Block(alpha: 0);
             Analytics.LogEvent("BossBox");
             string outcome = "BossBox_Fail";
             try

@@ -8,7 +8,7 @@ public sealed partial class BlockerProgress : Node
 {
     readonly SKPaint overlay = new();
     readonly List<Scope> scopes = [];
-    IDisposable? flagScope;
+    Scope? flagScope;
     float overlayAlpha = .8f;
 
     /// <summary>The downward offset of the texts.</summary>
@@ -35,11 +35,11 @@ public sealed partial class BlockerProgress : Node
 
     public override bool Covers(Vec2 point) => true;
 
-    internal IDisposable Raise(string text, string topText, float alpha, float offset)
+    internal Scope Raise(string text, string topText, float alpha, float offset)
     {
         var scope = new Scope(this, text, topText, alpha, offset);
         scopes.Add(scope);
-        ShowLatestScope();
+        ShowTexts();
         return scope;
     }
 
@@ -55,13 +55,16 @@ public sealed partial class BlockerProgress : Node
             flagScope.Dispose();
     }
 
-    void ShowLatestScope()
+    /// <summary>
+    /// The flag goes before the scopes: what it says, such as a maintenance, outlasts them.
+    /// </summary>
+    void ShowTexts()
     {
         Active = scopes.Count > 0;
-        scopes.LastOrDefault()?.Apply();
+        (scopes.Find(scope => scope == flagScope) ?? scopes.LastOrDefault())?.Apply();
     }
 
-    sealed class Scope(
+    internal sealed class Scope(
         BlockerProgress blocker,
         string text,
         string topText,
@@ -79,7 +82,7 @@ public sealed partial class BlockerProgress : Node
         public void Dispose()
         {
             if (blocker.scopes.Remove(this))
-                blocker.ShowLatestScope();
+                blocker.ShowTexts();
         }
     }
 

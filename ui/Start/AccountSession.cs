@@ -77,7 +77,11 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     }
 
     /// <summary>Throws unless the server is open and knows the account.</summary>
-    static Task CheckAccount() => FirebaseFunc.ChargeStones();
+    static async Task CheckAccount()
+    {
+        using var _ = TopView.Block();
+        await FirebaseFunc.ChargeStones();
+    }
 
     /// <summary>Closes the game until the operator has opened the server again.</summary>
     static async Task CheckServerMaintenance()

@@ -26,8 +26,8 @@ public sealed class PopupRetry : PopupBase<bool>
     protected override Node Page => page;
 
     /// <summary>
-    /// Does the work, and again each time the player asks for that after a failure. Returns whether
-    /// it has succeeded.
+    /// Does a step of the sign-in, and again each time the player asks for that after a failure.
+    /// Returns whether it has succeeded.
     /// </summary>
     /// <param name="work">What may fail.</param>
     /// <param name="owner">Ends the waits.</param>
@@ -38,26 +38,32 @@ public sealed class PopupRetry : PopupBase<bool>
         bool isInBackground = false
     )
     {
-        while (await FailureOf(work, owner, isInBackground) is { } failure)
+        while (await FailureOf(isInBackground ? work : WorkBehindBlocker, owner) is { } failure)
         {
             if (!await Open(failure).Answer(owner))
                 return false;
             isInBackground = false;
         }
         return true;
+
+        async Task WorkBehindBlocker()
+        {
+            using var _ = TopView.Block(
+                Terms.Translate("ViewMain/#ViewMain_CodeCheckInProgress"),
+                alpha: .5f,
+                yOffset: -150
+            );
+            await work();
+        }
     }
 
-    /// <summary>Does the work behind the blocker. Returns null if it succeeds.</summary>
-    public static async Task<Exception?> FailureOf(
-        Func<Task> work,
-        CancellationToken owner,
-        bool isInBackground = false
-    )
+    /// <summary>Does the work and logs why it fails. Returns null if it succeeds.</summary>
+    public static async Task<Exception?> FailureOf(Func<Task> work, CancellationToken owner)
     {
         Exception? failure = null;
         try
         {
-            await (isInBackground ? work() : Blocking(work));
+            await work();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -78,25 +84,6 @@ public sealed class PopupRetry : PopupBase<bool>
         popup.HidesOnBack = popup.HidesOnOverlay = !isInSession;
         popup.Describe(failure, isInSession);
         return popup;
-    }
-
-    /// <summary>What the work itself has to tell, such as a maintenance, replaces the text.</summary>
-    static async Task Blocking(Func<Task> work)
-    {
-        TopView.SetBlockInteraction(
-            true,
-            Terms.Translate("ViewMain/#ViewMain_CodeCheckInProgress"),
-            alpha: .5f,
-            yOffset: -150
-        );
-        try
-        {
-            await work();
-        }
-        finally
-        {
-            TopView.SetBlockInteraction(false);
-        }
     }
 
     void Describe(Exception failure, bool isInSession)
@@ -175,6 +162,7 @@ public sealed class PopupRetry : PopupBase<bool>
             {
                 Size = (520, 104),
                 Paper = paper,
+        using var _ = TopView.Block();
                 Term = term,
             }
         );

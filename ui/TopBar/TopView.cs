@@ -13,10 +13,11 @@ public sealed partial class TopView : View
 
     /// <summary>
     /// Blocks all input until the result is disposed: <c>using var _ = TopView.Block();</c>. Scopes
-    /// may nest or overlap; the blocker shows the texts of the latest one that is still open.
+    /// may nest or overlap; the blocker shows the texts of the latest one that is still open, unless
+    /// the flag of <see cref="SetBlockInteraction"/> is up.
     /// </summary>
-    public static IDisposable? Block(string message = "", float alpha = .8f) =>
-        Blocker?.Raise(message, topText: "", alpha, offset: 0);
+    public static IDisposable? Block(string message = "", float alpha = .8f, float yOffset = 0) =>
+        Blocker?.Raise(message, topText: "", alpha, yOffset);
 
     /// <summary>
     /// Raises or lowers the blocker with a single flag; prefer <see cref="Block"/>, whose scopes

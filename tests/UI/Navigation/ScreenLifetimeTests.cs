@@ -148,5 +148,10 @@ public sealed class ScreenLifetimeTests
             Assert.Contains(TopView.Blocker!.All<Label>(), label => label.Text == "Saving");
         }
         Assert.False(TopView.IsInteractionBlocked);
+
+        TopView.SetBlockInteraction(true, "Closed");
+        using (TopView.Block("Saving"))
+            Assert.True(Playing.Says("Closed"));
+        Assert.True(TopView.IsInteractionBlocked && Playing.Says("Closed"));
     }
 }
