@@ -47,7 +47,7 @@ public static class Shell
         Accounts.OverTitle(game, () => TopView.QuitForMaintenance("2026-01-05 09:00 KST").Forget());
 
     public static void BlockerInvalidClient(Headless game) =>
-        Accounts.OverTitle(game, () => TopView.QuitInvalidClient().Forget());
+        Accounts.OverTitle(game, () => TopView.ShowInvalidClient().Forget());
 
     public static void NoticeOverScreen(Headless game) =>
         Accounts.OverTitle(game, () => ViewManager.Show<PopupNoticeGet>().SetRelic("Potato"));

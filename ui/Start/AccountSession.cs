@@ -34,7 +34,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         ClientData.ReportingQuests();
         await FirebaseAuth.Login(type);
         await CheckServerMaintenance();
-        await ClientData.Init();
+        await LoadAccount();
         await IAPManager.InitializeIAP();
         UserNoticeCheckSaveClass.Load();
         Log.Info("Login - Load User Game Data");
@@ -91,6 +91,23 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
             return;
         await TopView.QuitForMaintenance(ClientData.GetMaintenanceEnd(maintenance), alpha: .7f);
         throw new OperationCanceledException("InServerMaintenance");
+    }
+
+    /// <summary>
+    /// Closes the game if the server has raised its lowest version since the start sequence, which
+    /// explains that after the next launch.
+    /// </summary>
+    static async Task LoadAccount()
+    {
+        try
+        {
+            await ClientData.Init();
+        }
+        catch (ServerException error) when (error.Code == ServerError.OutdatedVersion)
+        {
+            await TopView.ShowInvalidClient();
+            throw new OperationCanceledException("InvalidClient");
+        }
     }
 
     /// <summary>

@@ -90,8 +90,6 @@ public sealed class PopupRetry : PopupBase<bool>
     {
         var known = failure as ServerException;
         var texts = TextParameters.On(page);
-        texts.Set("DETAIL", Markup.Escape(known?.Detail ?? ""));
-        texts.Set("VERSION", Desktop.Version);
         texts.Set("LOG", Markup.Escape(LogBook.FilePath));
         texts.Set("FOLDER", Markup.Escape(UserFolder.Path));
         string term = $"ViewMain/#Trouble_{known?.Code}";
@@ -108,10 +106,6 @@ public sealed class PopupRetry : PopupBase<bool>
                 break;
             case ServerError.Maintenance:
                 page.TitleTerm = "ViewMain/#ViewMain_ServerMaintenanceTitle";
-                break;
-            case ServerError.OutdatedVersion:
-                page.TitleTerm = "ViewMain/#ViewMain_UpdateRequiredTitle";
-                note.Term = known.Detail == null ? "" : "ViewMain/#Trouble_MinimumVersion";
                 break;
             case ServerError.DatabaseNotWritable:
                 note.Term = "ViewMain/#Trouble_Folder";
@@ -162,13 +156,13 @@ public sealed class PopupRetry : PopupBase<bool>
             {
                 Size = (520, 104),
                 Paper = paper,
-        using var _ = TopView.Block();
                 Term = term,
             }
         );
 
     async Task Restore(EmbeddedLink server)
     {
+        using var _ = TopView.Block();
         AccountState.Reset();
         await FailureOf(() => Task.Run(server.Restore), UntilHidden);
         // A client may still be connected to the server that had the damaged file open.

@@ -63,7 +63,7 @@ public sealed partial class TopView : View
     }
 
     /// <summary>Closes a game that the server refuses, after three seconds.</summary>
-    public static Task QuitInvalidClient()
+    public static Task ShowInvalidClient()
     {
         const int seconds = 3;
         SetBlockInteraction(

@@ -187,6 +187,19 @@ public sealed class LoginTests : IDisposable
         );
         var settings = ClientData.RemoteSettings;
         Assert.Equal(-.3f, settings.EasyModeFirstStageRate);
+    [Fact]
+    public void A_version_that_is_refused_only_at_the_login_closes_the_game()
+    {
+        Launch(Operate());
+        game.WaitInRealTime(() => GlobalManager.Instance!.Initialized);
+        Operate(LowestVersion, RefusedVersion);
+        ClickBook();
+        game.WaitInRealTime(() => Playing.Says("doesn't accept this version"));
+        Assert.False(GameWindow.IsClosing);
+        game.Run(4);
+        Assert.True(GameWindow.IsClosing);
+    }
+
         Assert.Equal([0, .16f, .11f, .05f, .05f], settings.EasyModeActRate);
     }
 

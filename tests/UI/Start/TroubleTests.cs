@@ -8,7 +8,6 @@ public sealed class TroubleTests : ScreenTest
     [Theory]
     [InlineData(ServerError.Unavailable, "The book is stuck | does not answer | 10.0.0.7:5075")]
     [InlineData(ServerError.Maintenance, "Closed for mending | maintenance")]
-    [InlineData(ServerError.OutdatedVersion, "A newer edition | too old | needs 10.0.0.7:5075")]
     [InlineData(ServerError.DatabaseLocked, "The book is stuck | Close that program")]
     [InlineData(ServerError.DatabaseTooNew, "The book is stuck | with that version")]
     [InlineData(
