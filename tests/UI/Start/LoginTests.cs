@@ -62,6 +62,15 @@ public sealed class LoginTests : IDisposable
         Assert.Empty(Playing.OnScreen<Node>().SelectMany(Playing.SoundsOfWaiting));
     }
 
+    /// <summary>Waits for the next message, which may read like the one before.</summary>
+    void TryAgainInVain(string message)
+    {
+        var answered = Playing.OnScreen<PopupRetry>().Single();
+        game.Click("Try again");
+        game.WaitInRealTime(() => !answered.Exists());
+        WaitForText(message);
+    }
+
     void Enter(string email, string password)
     {
         game.WaitInRealTime(() =>
@@ -94,7 +103,7 @@ public sealed class LoginTests : IDisposable
     {
         string shipped = File.ReadAllText(Tables.PathOf("server/operator"));
         string file = TestAccount.WriteOperatorFile(shipped.Replace(text, with));
-        server?.ReloadOperatorFile();
+        server?.ReloadOperatorFile().Wait();
         return server ??= new(new() { Clock = WallClock.Provider, OperatorFile = file });
     }
 
@@ -152,9 +161,8 @@ public sealed class LoginTests : IDisposable
         game.Run(.5f);
         ClickBook();
         WaitForText(message);
-        game.Click("Try again");
-        game.Run(1);
-        Assert.True(Playing.Says(message) && Playing.Says("Quit") && !ClientData.IsInitalized);
+        TryAgainInVain(message);
+        Assert.True(Playing.Says("Quit") && !ClientData.IsInitalized);
 
         Operate();
         game.Click("Try again");
@@ -180,14 +188,6 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void What_the_operator_has_set_holds_from_the_login_on()
-    {
-        LaunchAndLogIn(
-            Operate("\"EasyModeFirstStageRate\": -0.4", "\"EasyModeFirstStageRate\": -0.3")
-        );
-        var settings = ClientData.RemoteSettings;
-        Assert.Equal(-.3f, settings.EasyModeFirstStageRate);
-    [Fact]
     public void A_version_that_is_refused_only_at_the_login_closes_the_game()
     {
         Launch(Operate());
@@ -200,6 +200,14 @@ public sealed class LoginTests : IDisposable
         Assert.True(GameWindow.IsClosing);
     }
 
+    [Fact]
+    public void What_the_operator_has_set_holds_from_the_login_on()
+    {
+        LaunchAndLogIn(
+            Operate("\"EasyModeFirstStageRate\": -0.4", "\"EasyModeFirstStageRate\": -0.3")
+        );
+        var settings = ClientData.RemoteSettings;
+        Assert.Equal(-.3f, settings.EasyModeFirstStageRate);
         Assert.Equal([0, .16f, .11f, .05f, .05f], settings.EasyModeActRate);
     }
 
@@ -222,18 +230,23 @@ public sealed class LoginTests : IDisposable
         if (!isInGame)
             ClickBook();
 
-        RunSlowly(seconds: 9);
-        Assert.Equal(isTold, Playing.Says($"{year}-01-01 09:00 KST"));
-        Assert.False(GameWindow.IsClosing);
-        RunSlowly(seconds: 3);
-        Assert.Equal((closes, isInGame), (GameWindow.IsClosing, AccountSession.IsLoggedIn));
-
-        // The server answers in real time.
-        void RunSlowly(int seconds)
+        bool IsTold() => Playing.Says($"{year}-01-01 09:00 KST");
+        if (isTold)
         {
-            for (int i = 0; i < seconds * 10; i++, Thread.Sleep(5))
-                game.Run(.1f);
+            game.WaitInRealTime(IsTold);
+            game.Run(9);
+            Assert.False(GameWindow.IsClosing);
         }
+        else if (closes)
+            game.WaitInRealTime(() => GameWindow.IsClosing);
+        else
+            // The news arrives before the answer.
+            game.WaitInRealTime(FirebaseDatabase.GetValue("GlobalVariables/ServerMaintenance"));
+        game.Run(12);
+        Assert.Equal(
+            (isTold, closes, isInGame),
+            (IsTold(), GameWindow.IsClosing, AccountSession.IsLoggedIn)
+        );
     }
 
     [Fact]
@@ -275,9 +288,7 @@ public sealed class LoginTests : IDisposable
 
         Exchange("", ".old");
         WaitForText("does not know your account");
-        game.Click("Try again");
-        game.Run(1);
-        WaitForText("does not know your account");
+        TryAgainInVain("does not know your account");
         game.Click("To the title");
         game.RunUntil(() => PlayedRun.Shows<MainView>() && !Playing.IsInTransition);
         Assert.False(PlayManager.IsInGame || AccountSession.IsLoggedIn);
@@ -447,21 +458,22 @@ public sealed class LoginTests : IDisposable
         Launch(server, signsIn: false);
         OpenLoginSheet();
         game.Click("Sign in by e-mail");
-        foreach (string password in (string[])["lamp oil", "candle wax"])
-        {
-            Enter(address, password);
-            game.Press(Key.Enter);
-            WaitForText("cannot be opened again");
-            game.Click("Sign in");
-            game.Run(1);
-            Assert.Equal(password == "lamp oil", Playing.Says("not the password"));
-        }
-
+        SignIn("lamp oil");
+        WaitForText("not the password");
+        SignIn("candle wax");
         Assert.Equal(code, WaitForLogin());
         Assert.Equal(code, LaunchAndLogIn(server));
         string logs =
             File.ReadAllText(LogBook.FilePath) + File.ReadAllText(LogBook.FilePath + ".old");
         Assert.DoesNotMatch("example.org|candle wax|lamp oil", logs);
+
+        void SignIn(string password)
+        {
+            Enter(address, password);
+            game.Press(Key.Enter);
+            WaitForText("cannot be opened again");
+            game.Click("Sign in");
+        }
     }
 
     [Fact]
