@@ -123,15 +123,18 @@ public abstract partial class BoxPopup : NoticeBase
 
         async Task<Prize[]> DrawCards()
         {
-            T[] prizes = Unseen is { } unseen
-                ? MorvellanJson.Read<T[]>(unseen.Prizes)
-                : [.. await draw()];
+            var unseen = Unseen;
+            // If they cannot be read, the next try draws others.
+            Unseen = null;
+            T[] prizes =
+                unseen == null ? [.. await draw()] : MorvellanJson.Read<T[]>(unseen.Prizes);
             if (prizes.Length > 0)
                 new UnseenPrizes(boxId, count, MorvellanJson.Write(prizes)).Keep();
             return [.. prizes.Select(prize => (Prize)(isSmall => cardOf(prize, isSmall)))];
         }
     }
 
+    /// <summary>Returns no prizes after any failure, so that the player can always go on.</summary>
     static async Task<Prize[]> TryDraw(Func<Task<Prize[]>> draw)
     {
         using var _ = TopView.Block(alpha: 0);
@@ -142,8 +145,12 @@ public abstract partial class BoxPopup : NoticeBase
         catch (ServerException error)
         {
             Log.Warning($"Opening a box failed: {error.Message}");
-            return [];
         }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Exception(error);
+        }
+        return [];
     }
 
     static BoxCard[] CreateCards(Prize[] page) =>

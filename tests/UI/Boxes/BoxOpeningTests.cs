@@ -349,6 +349,20 @@ public sealed class BoxOpeningTests : ScreenTest
     }
 
     [Fact]
+    [MayLog("could not be converted")]
+    public void Unseen_prizes_that_cannot_be_read_leave_the_player_free_to_go_on()
+    {
+        new UnseenPrizes("snackBoxT1234", 1, "[[]]").Keep();
+        account.OpenLobby();
+        WaitFor<BoxPopup>();
+        game.RunUntil(() => Shows("Close"));
+        Assert.False(TopView.IsInteractionBlocked);
+        game.Click("Common/#Close");
+        game.Run(1);
+        Assert.Equal(0, Views.RemainCount);
+    }
+
+    [Fact]
     public void The_daily_tile_gives_its_free_boxes_at_once_and_then_waits_for_the_next_advert()
     {
         var shop = account.OpenLobby(ELobbyPage.Shop).lobbyShop;
