@@ -155,8 +155,10 @@ public sealed class TutorialFlow : Component
         Log.Info("Finish Tutorial : " + tutorialName);
         onPostPlay?.Invoke();
         ClientData.SaveTutorial(tutorialName, true);
-        if (waitingQueue is [var next, ..])
-            next.Play();
+        if (waitingQueue is not [var next, ..])
+            return;
+        waitingQueue.RemoveAt(0);
+        next.Play();
     }
 
     /// <summary>Ends the current step, and starts the next unless that is to be ignored.</summary>

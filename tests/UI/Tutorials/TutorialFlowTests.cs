@@ -207,6 +207,20 @@ public sealed class TutorialFlowTests : ScreenTest
     }
 
     [Fact]
+    public void A_flow_that_was_completed_while_it_waited_does_not_hold_up_the_next_one()
+    {
+        Play("a", Clicking);
+        Play("b", Clicking);
+        var last = Play("c", Clicking);
+        ClientData.SaveTutorial("b", true);
+        ReadAndClick();
+        Play("d", Clicking);
+        ReadAndClick();
+        game.Step(2);
+        Assert.Same(last, TutorialFlow.NowPlaying);
+    }
+
+    [Fact]
     public void Of_two_flows_that_ask_in_the_same_frame_the_second_is_forgotten()
     {
         var first = TutorialFlow.AddTo(view, "a", Clicking);
