@@ -38,7 +38,7 @@ sealed class BossBoxSlot : Node
                 ? Words(middle + (0, 68), 54, LampText, Fonts.Title)
                 : Words(middle + (aside + 2, 2), amount < 100 ? 44 : 40, TextQuiet, Fonts.Title)
         );
-        amountText.Text = $"{amount:N0}";
+        amountText.Text = $"{amount}";
         Light = isLarge ? SlotLight.On : SlotLight.Off;
         if (prize.IsGrand)
             AddHelp(amount);

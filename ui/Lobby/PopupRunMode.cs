@@ -107,7 +107,7 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
     {
         (continueGO.Active, noSaveDataGO.Active) = (HasSavedRun, !HasSavedRun);
         int price = FirebaseFunc.GetStonePrice(fee);
-        challengeCostText.Set("Price", $"{price:N0}");
+        challengeCostText.Set("Price", $"{price}");
         challengeCostText.Term =
             price == 0 && !HasPass
                 ? "ViewLobby/#NewGameCost_Paid"

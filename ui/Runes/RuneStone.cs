@@ -39,7 +39,7 @@ public sealed class RuneStone(float side = 124) : GradeIcon(side, PaintFrame)
         if (id != Id)
             stone.Rune = Id = id;
         (Rank, stone.Rank, State, Active) = (rank, rank, state, true);
-        amount.Text = count > 1 ? $"x{count:N0}" : "";
+        amount.Text = count > 1 ? $"x{count}" : "";
         // Added options take the lower edge.
         amount.Anchor = (1, RuneDef.GetLiveAdditionalOptionsCount(id) > 1 ? .62f : 1);
     }

@@ -103,7 +103,7 @@ public sealed class PlayManagerTests
             Playing.OnScreen<PopupNoticeGet>().Any(it => it.type == EPlayerResource.NewDifficulty)
         );
         player.PlayUntil(() => PlayedRun.Screen.IsPopupQueueEmpty);
-        WaitForText($"{PlayerJourney.GetTotalScore():N0} ");
+        WaitForText($"{PlayerJourney.GetTotalScore()} ");
         player.PlayToLobby();
         Assert.Equal(1, GetAchievement(EAchievement.GameOver));
 

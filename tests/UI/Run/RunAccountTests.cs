@@ -336,7 +336,7 @@ public sealed partial class RunAccountTests
         game.WaitInRealTime(() => ClientData.Exp == 3 * score);
         game.Run(2);
         Assert.Equal(
-            [$"{score:N0} EXP", $"{2 * score:N0} EXP", $"{3 * score:N0} EXP"],
+            [$"{score} EXP", $"{2 * score} EXP", $"{3 * score} EXP"],
             Playing.OnScreen<Label>().Select(it => it.Text).Where(text => text.EndsWith(" EXP"))
         );
 
