@@ -12,6 +12,7 @@ public static class Pointer
     /// <summary>The time between two searches for the node under a resting pointer.</summary>
     const float HoverSeconds = .1f;
 
+    static readonly PointerButton[] buttons = Enum.GetValues<PointerButton>();
     static readonly bool[] held = new bool[3],
         wentDown = new bool[3],
         wentUp = new bool[3];
@@ -70,6 +71,11 @@ public static class Pointer
     public static bool WentUp(PointerButton button = PointerButton.Primary) => wentUp[(int)button];
 
     public static bool IsHeld(PointerButton button = PointerButton.Primary) => held[(int)button];
+
+    /// <summary>
+    /// Whether any button is in a state: <c>Pointer.AnyButton(Pointer.WentDown)</c>.
+    /// </summary>
+    public static bool AnyButton(Predicate<PointerButton> state) => Array.Exists(buttons, state);
 
     /// <summary>The widget hit by the last press, or null if that press hit no widget.</summary>
     public static Widget? Selected

@@ -318,7 +318,7 @@ public sealed partial class MapView : View
         bool hasPopup = ViewManager.Instance is { RemainCount: > 0 };
         if (hasPopup)
             LoadingScreenOff();
-        if (Keys.AnyWentDown || Enum.GetValues<PointerButton>().Any(Pointer.WentDown))
+        if (Keys.AnyWentDown || Pointer.AnyButton(Pointer.WentDown))
             CompleteTweens();
         FollowZoom();
         var pointed = hasPopup ? null : Pointer.Hits.FirstOrDefault() as MapTile;

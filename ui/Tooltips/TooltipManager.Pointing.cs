@@ -82,7 +82,7 @@ partial class TooltipManager
             if (node != null)
                 CloseIfPassive();
         }
-        if (Pointer.WentDown() || IsAnyButtonHeld)
+        if (Pointer.WentDown() || Pointer.AnyButton(Pointer.IsHeld))
         {
             isDone = true;
             CloseIfPassive();
@@ -96,11 +96,6 @@ partial class TooltipManager
         else if (dueAt <= now)
             ExplainPointed();
     }
-
-    static bool IsAnyButtonHeld =>
-        Pointer.IsHeld()
-        || Pointer.IsHeld(PointerButton.Secondary)
-        || Pointer.IsHeld(PointerButton.Middle);
 
     bool HasShifted(SKRect area) =>
         MathF.Abs(area.MidX - pointedArea.MidX) + MathF.Abs(area.MidY - pointedArea.MidY) > Shake;

@@ -209,11 +209,7 @@ public sealed partial class TopView : View
         paper.Active = menu.Active && InventoryView.Instance is not { IsActive: true };
         if (
             ViewManager.Instance?.IsViewEnabled(nameof(MainView)) != true
-            && (
-                Pointer.WentUp()
-                || Pointer.WentUp(PointerButton.Secondary)
-                || Pointer.WentUp(PointerButton.Middle)
-            )
+            && Pointer.AnyButton(Pointer.WentUp)
         )
             PlayClickEffect();
     }
