@@ -57,6 +57,9 @@ public sealed class PenaltyChoice(int gatewayLevel)
     /// <summary>This many points above the required score are not yet too difficult.</summary>
     public const int OVER_POINT = 10;
 
+    /// <summary>Belongs to the player who chooses, also if that one has signed out meanwhile.</summary>
+    readonly string file = SaveManager.GetPersonalSettingFileName();
+
     public PenaltyRow[] Rows { get; } =
     [
         .. GetOptionList(gatewayLevel)
@@ -112,7 +115,7 @@ public sealed class PenaltyChoice(int gatewayLevel)
     /// <summary>Applies the user's last choice. Returns false if there is none to read.</summary>
     public bool Load()
     {
-        if (StoredOptions.Read(SaveManager.GetPersonalSettingFileName()) is not { } options)
+        if (StoredOptions.Read(file) is not { } options)
             return false;
         ApplyOptions(options);
         return true;
@@ -122,7 +125,7 @@ public sealed class PenaltyChoice(int gatewayLevel)
     public void Commit() => Player.ReplaceAllOptions(Selected);
 
     /// <summary>Keeps the choice for the next start.</summary>
-    public void Store() => StoredOptions.Write(SaveManager.GetPersonalSettingFileName(), Selected);
+    public void Store() => StoredOptions.Write(file, Selected);
 
     static PenaltyRow.EState StateOf(EOptionType type) =>
         type is EOptionType.Base or EOptionType.GatewayBase

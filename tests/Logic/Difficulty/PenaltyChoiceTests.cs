@@ -45,6 +45,18 @@ public sealed class PenaltyChoiceTests : RunTest
     }
 
     [Fact]
+    public void A_choice_stays_with_the_player_who_signs_out_meanwhile()
+    {
+        SaveManager.UserCode = 7;
+        var choice = new PenaltyChoice(1);
+        AccountState.Reset();
+        choice.Store();
+        Assert.False(new PenaltyChoice(1).Load());
+        SaveManager.UserCode = 7;
+        Assert.True(new PenaltyChoice(1).Load());
+    }
+
+    [Fact]
     [MayLog("cannot be read")]
     public void A_damaged_file_counts_as_none()
     {
