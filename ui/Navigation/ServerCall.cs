@@ -38,10 +38,13 @@ public static class ServerCall
     /// the code is 0, and shows any other as a refusal.
     /// </summary>
     public static async Task<bool> IsAccepted<TCode>(Func<Task<TCode>> call)
+        where TCode : struct, IConvertible =>
+        await Get<TCode?>(async () => await call(), null) is { } code && IsAccepted(code);
+
+    /// <summary>Returns whether a result code is 0, and shows any other as a refusal.</summary>
+    public static bool IsAccepted<TCode>(TCode code)
         where TCode : struct, IConvertible
     {
-        if (await Get<TCode?>(async () => await call(), null) is not { } code)
-            return false;
         if (code.ToInt32(null) == ResultCode.Success)
             return true;
         ViewManager.Show<PopupNoticeNo>().SetError("PopupNotice/#UI_Error", $"{code}");

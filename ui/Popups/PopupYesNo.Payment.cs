@@ -191,7 +191,7 @@ partial class PopupYesNo
         try
         {
             var answer = await FirebaseFunc.SendConsumeStones(ConsumeStonesType);
-            return await ServerCall.IsAccepted(() => Task.FromResult(answer.resultCode));
+            return ServerCall.IsAccepted(answer.resultCode);
         }
         catch (ServerException error)
         {
