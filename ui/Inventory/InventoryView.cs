@@ -58,7 +58,7 @@ public sealed partial class InventoryView : View
         if (!now.SequenceEqual(carried))
         {
             carried = now;
-            Fill(carried);
+            Fill();
         }
         foreach (var relic in Relics)
             relic.Refresh();
@@ -67,7 +67,7 @@ public sealed partial class InventoryView : View
     /// <summary>The snack slots; none in the prologue, or while the first one is locked.</summary>
     static int[] Slots => PlayerJourney.JInstance?.snacks is [>= 0, ..] slots ? slots : [];
 
-    void Fill(object[] carried)
+    void Fill()
     {
         things.Clear();
         (things.CellSize, things.Spacing) = ((CellSide, CellSide), (Gap, Gap));
