@@ -44,12 +44,8 @@ public sealed class PlayedRun
     }
 
     public PlayedRun(Headless game, int seed)
-        : this(seed, OpenAtTitle(game))
+        : this(seed, game.SignInAtTitle())
     {
-        // The title must not sign in as well.
-        SettingSaveClass.Instance!.autoLogin = false;
-        game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
-        SettingSaveClass.Instance.autoLogin = true;
         // Drawing continues from the loaded save as it would have after writing it.
         SaveSlot.Current!.LoadGame();
         Reseed();
@@ -129,12 +125,6 @@ public sealed class PlayedRun
         else if (Shows<MainView>() || Shows<GameIntroView>())
             Click(Screen);
         game.Run(.1f, frame: .05f);
-    }
-
-    static Headless OpenAtTitle(Headless game)
-    {
-        Playing.OpenAtTitle();
-        return game;
     }
 
     /// <summary>Takes a visit if one is in reach, and else the shortest way to the boss.</summary>

@@ -195,11 +195,13 @@ public static partial class Playing
     }
 
     /// <summary>Opens the title and signs a guest in, which the title must not do as well.</summary>
-    public static void SignInAtTitle(this Headless game)
+    public static Headless SignInAtTitle(this Headless game)
     {
         OpenAtTitle();
         SettingSaveClass.Instance!.autoLogin = false;
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
+        SettingSaveClass.Instance.autoLogin = true;
+        return game;
     }
 
     [GeneratedRegex(@"\b(Act|Day|Page|Place|Round|Turn|Week) 0\b")]
