@@ -17,7 +17,7 @@ public sealed partial record ShownPrice(string Id, long Amount, SKColor Colour)
     public static ShownPrice? On(Node button)
     {
         Label[] texts = [.. button.All<Label>()];
-        // A reward that can be taken costs nothing.
+        // A counter of the top bar shows what the player has, not a price.
         if (Array.Exists(texts, label => label.Text == "+"))
             return null;
         var written = texts

@@ -43,9 +43,6 @@ public static class Shell
         game.Run(1);
     }
 
-    public static void Blocker(Headless game) =>
-        Accounts.OverTitle(game, () => TopView.QuitForMaintenance("2026-01-05 09:00 KST").Forget());
-
     public static void BlockerInvalidClient(Headless game) =>
         Accounts.OverTitle(game, () => TopView.ShowInvalidClient().Forget());
 

@@ -35,10 +35,7 @@ public sealed class FloatingNumberTests : CombatScreenTest
             fight.View.Float(enemy, style, amount, "Buff/#Buff_Poisoned_Name");
             game.Run(.2f);
             var number = fight.View.Find<FloatingNumbers>()!.Find<Label>()!;
-            Assert.Equal(
-                said,
-                System.Text.RegularExpressions.Regex.Replace(number.Text, "<.*?>", "")
-            );
+            Assert.Equal(said, Markup.Plain(number.Text));
             Assert.True(looks.Add(number.Colour));
             sizes.Add(number.TextSize);
             var start = Headless.Middle(number);
