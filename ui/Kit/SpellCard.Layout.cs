@@ -48,12 +48,12 @@ partial class SpellCard
             ArrangeEdge();
     }
 
-    /// <summary>A long text takes its room from the window.</summary>
+    /// <summary>A long text takes its room from the window, and stays clear of the divider.</summary>
     void ArrangeFull()
     {
         Text.Size = (Width - 58, Text.Height);
         float room = Height - TitleRoom - 24,
-            bottom = paper.WindowBottom = Math.Clamp(room - Text.Preferred.Y, 130, 270);
+            bottom = paper.WindowBottom = Math.Clamp(room - Text.Preferred.Y - 16, 130, 270);
         PlacePicture(Width / 2, MathF.Min(200, paper.Window.Height * .82f));
         PlaceMarks(1);
         // Below a low window the orbs stand between the tick and the button for explanations.

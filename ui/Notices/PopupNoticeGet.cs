@@ -264,6 +264,7 @@ public sealed class PopupNoticeGet : NoticeBase
                 }
             );
         }
+        content.Add(NoticePage.Text(term: Titles + "BossAsh_Message"));
     }
 
     public void SetBossAshesDailyReward(int count) =>

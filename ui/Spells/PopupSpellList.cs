@@ -248,12 +248,19 @@ public sealed partial class PopupSpellList : Node
 
     Task<bool> IsLossMeant(CancellationToken owner)
     {
-        var names = checkedSpells.Select(card => $"{{[{card.Info.GetLocalizedNameTerm()}]}}");
+        var names = checkedSpells.GroupBy(card => card.Id).Select(NameAndCount);
         var question = PopupYesNo.Open("PopupYesNo/#LoseSpell");
         question.manager.Set("Spells", string.Join(", ", names));
         (question.OkTerm, question.CancelTerm) = (ConfirmTerm, "PopupYesNo/#LookAgain");
         question.OkPaper = ButtonPaper.Hurt;
         return question.IsConfirmed(owner);
+    }
+
+    /// <summary>The name of equal spells, and how many are ticked if there are more than one.</summary>
+    string NameAndCount(IGrouping<string, Spell> ticked)
+    {
+        string name = $"{{[{ticked.First().Info.GetLocalizedNameTerm()}]}}";
+        return spells.Count(card => card.Id == ticked.Key) > 1 ? $"{name} x{ticked.Count()}" : name;
     }
 
     public void Confirm()

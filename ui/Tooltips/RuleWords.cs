@@ -26,6 +26,8 @@ static partial class RuleWords
         "Blotted",
         "StrongOrb",
         "MistTouched",
+        "HealLimit",
+        "EarlierCasts",
     ];
 
     /// <summary>The keywords that explain the words of a rule's text.</summary>

@@ -12,15 +12,15 @@ public sealed class PlayPageTests : ScreenTest
         + (button.Find<RedDot>() != null ? " *" : "");
 
     [Theory]
-    [InlineData(-1, "First climb | Begin a new climb, Prologue | Not finished yet *")]
-    [InlineData(1, "Challenge | No points yet: Lamplight *, Prologue | Not finished yet *")]
+    [InlineData(-1, "First climb | Begin a new climb, Prologue | Lessons to finish *")]
+    [InlineData(1, "Challenge | No points yet: Lamplight *, Prologue | Lessons to finish *")]
     [InlineData(
         5,
-        "Challenge | Begin a new climb, Gateway | New: level 1 *, Prologue | Not finished yet *"
+        "Challenge | Begin a new climb, Gateway | New: level 1 *, Prologue | Lessons to finish *"
     )]
     [InlineData(
         150,
-        "Challenge | Begin a new climb, Gateway | New: level 51 *, Prologue | Not finished yet *"
+        "Challenge | Begin a new climb, Gateway | New: level 51 *, Prologue | Lessons to finish *"
     )]
     public void The_play_page_leads_to_what_is_open_and_marks_what_is_new(int cleared, string modes)
     {

@@ -154,7 +154,7 @@ public sealed class PickerTests : VisitPopupTest
         popup.SetRewardItem(choice);
         game.Run(1);
         Assert.True(
-            Shows("Pick one more", "Only for gifts named “Spell”.\nLeft before the next act: 2")
+            Shows("Pick one more", "Take one more of these spells.\nTimes left in this act: 2")
         );
 
         game.Click(popup.spellListPanel.Spells[1]);
