@@ -26,7 +26,6 @@ static partial class RuleWords
         "Blotted",
         "StrongOrb",
         "MistTouched",
-        "HealLimit",
         "EarlierCasts",
     ];
 
