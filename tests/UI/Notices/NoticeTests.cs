@@ -9,7 +9,7 @@ public sealed class NoticeTests : ScreenTest
         {
             { "Gold for you, Goods/gold, 120", it => it.SetGold(120) },
             { "Healing for you, Goods/hp, 31, Take", it => it.SetHealth(31) },
-            { "More maximum health, Goods/maxhp, 3", it => it.SetHealthMax(3) },
+            { "Extra maximum health, Goods/maxhp, 3", it => it.SetHealthMax(3) },
             { "A sharper pen, Goods/ATK, +2, Edge", it => it.SetStat(true, 2) },
             { "A thicker coat, Goods/DEF, +1", it => it.SetStat(false, 1) },
             { "Rune tickets for you, Goods/runeTicket4, Epic, x2", it => it.SetRuneTicket(3, 2) },
@@ -109,7 +109,7 @@ public sealed class NoticeTests : ScreenTest
                         Health = 1,
                     },
                 ],
-                "Gold for you, Goods/gold, 1; More maximum health, Goods/maxhp, 1; Healing for you, Goods/hp, 1"
+                "Gold for you, Goods/gold, 1; Extra maximum health, Goods/maxhp, 1; Healing for you, Goods/hp, 1"
             },
             { true, [new() { Health = 99 }], "Healing for you, Goods/hp, 99" },
             {
