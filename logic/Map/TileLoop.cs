@@ -92,8 +92,12 @@ public sealed partial class TileLoop
         SaveSlot.SaveCurrent();
     }
 
-    /// <summary>A lost fight that has been loaded before its end is ended first.</summary>
-    static bool IsLost => Player.IsDead() && CombatData.Instance is not { IsDecided: false };
+    /// <summary>
+    /// A fight that was lost, but closed before its end, is ended first. One that has never been
+    /// played stays unplayed.
+    /// </summary>
+    static bool IsLost =>
+        Player.IsDead() && CombatData.Instance is not { isFirst: false, IsDecided: false };
 
     /// <summary>Plays the current map until its boss is beaten or the player is dead.</summary>
     async Task Climb()

@@ -185,6 +185,21 @@ public sealed class TileLoopTests
         Assert.Equal((health, fights), (Player.Health, Player.GetFlagValue("Count_Battle")));
     }
 
+    /// <summary>The fight is prepared by then, but nothing is left to play.</summary>
+    [Fact]
+    public async Task A_player_who_dies_before_a_fight_has_lost_the_run()
+    {
+        Give(Ambush_Lv2);
+        Player.Health = 20;
+        var field = map.GetTile(0, 1)!;
+        field.Type = FIELD;
+        map.BattleTiles.Add(field.SiblingIdx);
+        TileLoop.ReserveTile(field);
+        using var tooLate = new CancellationTokenSource(TimeSpan.FromSeconds(10));
+
+        Assert.False(await TileLoop.Play(tooLate.Token));
+    }
+
     [Fact]
     public async Task The_dunning_doll_takes_health_for_missing_gold_and_leaves_with_its_last_toll()
     {
