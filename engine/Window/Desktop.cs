@@ -6,7 +6,7 @@ namespace MorvellanEngine;
 /// <summary>Access to the operating system.</summary>
 public static class Desktop
 {
-    /// <summary>The program's version, such as "1.2.0".</summary>
+    /// <summary>The program's version, such as "1.3.0".</summary>
     public static string Version { get; } = typeof(Desktop).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>The user's language and, if known, country, such as "ko-KR".</summary>

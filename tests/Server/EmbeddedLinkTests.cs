@@ -16,7 +16,7 @@ public sealed class EmbeddedLinkTests : IDisposable
     public void Dispose() => folder.Delete(recursive: true);
 
     /// <summary>Starts, signs in as the game does, stops, and returns the user's id.</summary>
-    async Task<string> Visit(string version = "1.2.0", string? operatorFile = null)
+    async Task<string> Visit(string? version = null, string? operatorFile = null)
     {
         var options = new ServerOptions { File = DatabaseFile };
         using var link = new EmbeddedLink(
@@ -27,7 +27,7 @@ public sealed class EmbeddedLinkTests : IDisposable
         );
         using var backend = new Backend(link, sessionFile: SessionFile);
         var user = await backend.Resume() ?? await backend.SignInAsGuest();
-        await backend.Call("Login", new { version });
+        await backend.Call("Login", new { version = version ?? Desktop.Version });
         return user.Id;
     }
 
@@ -182,7 +182,7 @@ public sealed class EmbeddedLinkTests : IDisposable
     [Fact]
     public async Task Maintenance_and_the_version_gate_hold_on_the_server()
     {
-        Assert.Equal(ServerError.OutdatedVersion, await Failure(Visit("1.0.0")));
+        Assert.Equal(ServerError.OutdatedVersion, await Failure(Visit("1.2.0")));
         string id = await Visit(),
             file = Path.Combine(folder.FullName, "operator.json");
         foreach (string excepted in (string[])["", id])

@@ -87,7 +87,7 @@ public sealed class LimitTests : ServerTest
                 while (await guest.Call("RedeemCoupon", new { couponCode = "guess" }) == -1)
                     tries++;
                 await guest.Call("RemoveUser");
-                await guest.Backend.Call("Login", new { version = "1.2.0" });
+                await guest.LogIn();
             }
             return tries;
         }
@@ -107,7 +107,7 @@ public sealed class LimitTests : ServerTest
     {
         using var guest = new RawClient(new(server, sessionFile: sessionFile));
         await guest.Backend.SignInAsGuest();
-        await guest.Backend.Call("Login", new { version = "1.2.0" });
+        await guest.LogIn();
         string id = guest.Id;
         using var other = new Backend(server, sessionFile: sessionFile);
         await other.Resume();

@@ -101,7 +101,10 @@ static class HostileClient
         string me = (await Ask(1, """{"id":1,"op":"signInAsGuest"}"""))["value"]!["User"]![
             "Id"
         ].Text!;
-        await Ask(2, """{"id":2,"op":"call","name":"Login","data":{"version":"1.2.0"}}""");
+        await Ask(
+            2,
+            $$$"""{"id":2,"op":"call","name":"Login","data":{"version":"{{{Desktop.Version}}}"}}"""
+        );
         string[] words =
         [
             me,

@@ -17,9 +17,11 @@ public sealed class RawClient(Backend backend) : IDisposable
     {
         var client = new RawClient(new(link));
         await client.Backend.SignInAsGuest();
-        await client.Backend.Call("Login", new { version = "1.2.0" });
+        await client.LogIn();
         return client;
     }
+
+    public Task LogIn() => backend.Call("Login", new { version = Desktop.Version });
 
     /// <summary>Calls a function and returns its result code.</summary>
     public async Task<long?> Call(string name, object? data = null) =>

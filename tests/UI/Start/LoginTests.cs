@@ -6,8 +6,9 @@ namespace Morvellan.Tests;
 /// <summary>Clicks through the game's own scene, with the embedded server on a real file.</summary>
 public sealed class LoginTests : IDisposable
 {
-    const string NotReached = "The account is not reached",
-        LowestVersion = "MinimumVersion\": \"1.2.0",
+    const string NotReached = "The account is not reached";
+
+    static readonly string LowestVersion = $"MinimumVersion\": \"{Desktop.Version}",
         RefusedVersion = LowestVersion + ".0";
 
     Headless game = null!;
@@ -172,7 +173,7 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void A_version_that_the_server_refuses_is_blocked_for_good()
     {
-        const string refusal = "needs at least: 1.2.0.0";
+        string refusal = $"needs at least: {Desktop.Version}.0";
         var link = new FaultyLink(Operate(LowestVersion, RefusedVersion)) { IsSlow = true };
         Launch(link);
         // The player needn't wait for the versions.
