@@ -15,11 +15,13 @@ builder.WebHost.UseSockets(sockets => sockets.MaxReadBufferSize = 64 << 10);
 
 // Behind a proxy, all connections come from its address.
 if (!settings.GetValue<bool>("ForwardedHeaders_Enabled"))
+{
+    // All endpoints share it, though each is set up on its own.
+    var connections = new OpenConnections(2 * playersPerAddress);
     builder.WebHost.ConfigureKestrel(kestrel =>
-        kestrel.ConfigureEndpointDefaults(endpoint =>
-            endpoint.Use(new OpenConnections(2 * playersPerAddress).Serve)
-        )
+        kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(connections.Serve))
     );
+}
 builder.Services.AddSingleton(services =>
 {
     var logger = services.GetRequiredService<ILogger<AccountServer>>();
