@@ -5,7 +5,7 @@ namespace MorvellanServer;
 
 /// <summary>
 /// Something that the host has only so much of, such as memory. A network address may hold a quarter of
-/// what is left, so that some always remains for the next one.
+/// what is left, so that some remains for the next ones; of the last few pieces, it may hold one.
 /// </summary>
 /// <param name="all">How much there is.</param>
 /// <param name="most">What one address may hold, however much is left.</param>
@@ -35,7 +35,7 @@ sealed class FairShare(long all, long most = long.MaxValue)
         lock (gate)
         {
             long own = held.GetValueOrDefault(address) + amount;
-            if (own > Math.Min(most, left / 4))
+            if (amount > left || own > Math.Min(most, Math.Max(1, left / 4)))
                 return false;
             held[address] = own;
             left -= amount;
