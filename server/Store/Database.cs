@@ -91,10 +91,11 @@ sealed class Database : IDisposable
     public string? Get(Space space, string path) =>
         (string?)Run("SELECT value FROM rows WHERE space = $1 AND path = $2", space, path);
 
+    /// <summary>The rows below a path, in the order of their paths.</summary>
     public List<(string Path, string Value)> GetBelow(Space space, string path)
     {
         var (from, to) = Paths.Below(path);
-        return Select("space = $1 AND path > $2 AND path < $3", space, from, to);
+        return Select("space = $1 AND path > $2 AND path < $3 ORDER BY path", space, from, to);
     }
 
     /// <summary>The rows for which some SQL holds, with the values as $1, $2 and so on.</summary>
