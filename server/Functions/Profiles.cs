@@ -2,8 +2,6 @@ namespace MorvellanServer;
 
 static class Profiles
 {
-    const int PageVersion = 20240219;
-
     [Function]
     public static object Login(Account account, Arguments arguments)
     {
@@ -69,14 +67,13 @@ static class Profiles
 
     static void CreateDocuments(Account account)
     {
-        int[] none = [],
-            noBans = [.. Enumerable.Range(0, 21).Select(slot => slot % 7 == 6 ? 99991 : 99990)];
+        int[] none = [];
         account
             .Document("Rune")
             .Set(
                 new
                 {
-                    runePageVersion = PageVersion,
+                    runePageVersion = FirstPages.Version,
                     favoriteRunes = none,
                     currentPage = 0,
                     maxPage = 1,
@@ -88,11 +85,11 @@ static class Profiles
             .Set(
                 new
                 {
-                    spellPageVersion = PageVersion,
+                    spellPageVersion = FirstPages.Version,
                     favoriteSpells = none,
                     currentPage = 0,
                     maxPage = 1,
-                    spellPage0 = (int[])[1, 1, 5, 5],
+                    spellPage0 = FirstPages.Spells,
                 }
             );
         account
@@ -100,13 +97,13 @@ static class Profiles
             .Set(
                 new Dictionary<string, object>
                 {
-                    ["banPageVersion"] = PageVersion,
+                    ["banPageVersion"] = FirstPages.Version,
                     ["favoriteSpells"] = none,
                     ["favoriteRelics"] = none,
                     ["currentPage"] = 0,
                     ["maxPage"] = 1,
-                    ["banPage0-spells"] = noBans,
-                    ["banPage0-relics"] = noBans,
+                    ["banPage0-spells"] = FirstPages.Bans,
+                    ["banPage0-relics"] = FirstPages.Bans,
                 }
             );
         account
@@ -117,7 +114,7 @@ static class Profiles
                     snackList = new { },
                     favoriteSnacks = none,
                     lockedSnacks = none,
-                    equippedSnacks = new int[12],
+                    equippedSnacks = new int[FirstPages.SnackSlots],
                     slotChargeAmount = 0,
                     dailyChargedAmount = 0,
                     lastStandardDayTime = 0,

@@ -43,7 +43,7 @@ public readonly record struct Exclusions(PickKind Kind)
             ? page.spellSlots
             : page.relicSlots;
 
-    public static bool isBossSlot(int slot) => slot % 7 == 6;
+    public static bool isBossSlot(int slot) => FirstPages.IsBossSlot(slot);
 
     public static int requiredGateway(int slot) => BanSlotTable.Shipped.Gateways[slot];
 

@@ -6,8 +6,6 @@ namespace MorvellanLogic;
 /// </summary>
 public abstract class UserPageData
 {
-    protected const int Version = 20240219;
-
     bool isFilled;
 
     public int currentPage;
@@ -85,7 +83,7 @@ public sealed class UserRuneData : UserPageData
 
     protected override IEnumerable<(string, object)> OwnFields =>
         [
-            ("runePageVersion", Version),
+            ("runePageVersion", FirstPages.Version),
             ("favoriteRunes", favorites),
             .. pages.Select((page, i) => ($"runePage{i}", page.Runes)),
         ];
@@ -146,7 +144,7 @@ public sealed class UserSpellData : UserPageData
 
     protected override IEnumerable<(string, object)> OwnFields =>
         [
-            ("spellPageVersion", Version),
+            ("spellPageVersion", FirstPages.Version),
             ("favoriteSpells", favorites),
             .. pages.Select((page, i) => ($"spellPage{i}", page.spells)),
         ];
@@ -166,12 +164,12 @@ public sealed class UserSpellData : UserPageData
 /// <param name="spells">The keys of the start spells that the player may change.</param>
 public sealed record UserSpellPageData(List<int> spells)
 {
-    public static readonly IReadOnlyList<int> Defaults = [1, 1, 5, 5];
+    public static IReadOnlyList<int> Defaults => FirstPages.Spells;
 }
 
 public sealed class UserBanData : UserPageData
 {
-    public const int SlotCount = 21;
+    public const int SlotCount = FirstPages.BanSlots;
 
     public List<int> favoriteSpells = [],
         favoriteRelics = [];
@@ -190,7 +188,7 @@ public sealed class UserBanData : UserPageData
 
     protected override IEnumerable<(string, object)> OwnFields =>
         [
-            ("banPageVersion", Version),
+            ("banPageVersion", FirstPages.Version),
             ("favoriteSpells", favoriteSpells),
             ("favoriteRelics", favoriteRelics),
             .. pages.Select(
@@ -227,18 +225,7 @@ public sealed class UserBanData : UserPageData
     }
 
     static List<UserBanSlotData> BanSlots(Snapshot stored) =>
-        Slots(
-                stored,
-                Enumerable
-                    .Range(0, SlotCount)
-                    .Select(slot =>
-                        new UserBanSlotData(
-                            UserBanSlotData.Empty,
-                            Exclusions.isBossSlot(slot)
-                        ).ToInt()
-                    )
-            )
-            .ConvertAll(UserBanSlotData.FromInt);
+        Slots(stored, FirstPages.Bans).ConvertAll(UserBanSlotData.FromInt);
 }
 
 public sealed record UserBanPageData(
@@ -248,7 +235,7 @@ public sealed record UserBanPageData(
 
 public readonly record struct UserBanSlotData(int itemId, bool isBoss)
 {
-    public const int Empty = 9999;
+    public const int Empty = FirstPages.NoItem;
 
     public static UserBanSlotData FromInt(int value) => new(value / 10, (value & 1) == 1);
 

@@ -6,8 +6,6 @@ namespace MorvellanLogic;
 /// </summary>
 public sealed class UserSnackData
 {
-    const int StoredSlots = 12;
-
     bool isFilled;
 
     /// <summary>Snack types.</summary>
@@ -43,7 +41,10 @@ public sealed class UserSnackData
             document["favoriteSnacks"].Ints,
             document["lockedSnacks"].Ints
         );
-        equippedSnacks = UserPageData.Slots(document["equippedSnacks"], new int[StoredSlots]);
+        equippedSnacks = UserPageData.Slots(
+            document["equippedSnacks"],
+            new int[FirstPages.SnackSlots]
+        );
         isFilled = document.Exists;
     }
 }
