@@ -74,11 +74,10 @@ public sealed class Account
             Grant(goods, amount);
     }
 
-    /// <summary>Returns the account's new experience.</summary>
-    internal long AddExp(long amount)
+    internal void AddExp(long amount)
     {
         var exp = Node["exp"];
-        return exp.Add(Math.Clamp(Limits.Exp - exp.Whole, 0, amount));
+        exp.Add(Math.Clamp(Limits.Exp - exp.Whole, 0, amount));
     }
 
     /// <summary>
