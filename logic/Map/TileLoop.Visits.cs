@@ -147,7 +147,7 @@ partial class TileLoop
     /// The offer empties the reward and saves as it goes, so it can be made again.
     /// </summary>
     Task Offer(Reward? reward, bool isCombatReward) =>
-        reward != null && (reward.HasContent() || reward.SpellRemove.Count > 0) && !Player.IsDead()
+        reward != null && new RewardOffer(reward, isCombatReward).HasContent && !Player.IsDead()
             ? Wait(Screen.OfferReward(reward, isCombatReward))
             : Task.CompletedTask;
 

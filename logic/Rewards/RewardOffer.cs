@@ -19,7 +19,12 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
 {
     public IReadOnlyList<RewardItem> SpellChoices => reward.SpellItems ?? [];
     public IReadOnlyList<RewardItem> RelicChoices => reward.RelicItems ?? [];
-    public bool HasContent => reward.HasContent();
+
+    /// <summary>
+    /// Whether something is left to give or to choose. That can also be a removal alone, which is no
+    /// content of the reward itself.
+    /// </summary>
+    public bool HasContent => reward.HasContent() || Remaining(ESpellChange.Remove) > 0;
     public bool HasBossBox => reward.BossBox > 0 && BossBox.CanAcquire;
 
     /// <summary>Gives everything that needs no choice.</summary>
@@ -200,7 +205,7 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
     Task Saved(List<Task> shown)
     {
         // An empty reward is not offered again after a load, so nothing else would close it.
-        if (!reward.HasContent() && reward.SpellRemove.Count < 1)
+        if (!HasContent)
             PoolManager.FlushDrawReserved();
         SaveSlot.SaveCurrent();
         return Task.WhenAll(shown);

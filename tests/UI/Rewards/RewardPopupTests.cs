@@ -267,6 +267,19 @@ public sealed class RewardPopupTests : VisitPopupTest
         Assert.True(Shows("3 gifts are still wrapped.", "Leave the rest"));
     }
 
+    /// <summary>The run may have been closed after all else was taken.</summary>
+    [Fact]
+    public void A_removal_is_offered_also_when_nothing_else_is_left()
+    {
+        IRunScreen
+            .Current.OfferReward(new() { SpellRemove = (0, 1) }, isCombatReward: true)
+            .Forget();
+
+        Click("Reward/Remove");
+
+        WaitFor<PopupSpellListRemove>();
+    }
+
     [Theory]
     [InlineData(69)]
     [InlineData(100)]
