@@ -40,9 +40,16 @@ public class DatabaseCache<T>(string path, bool useValueChanged) : IDisposable
     public void AddCallback(string id, Action<Snapshot> changed) =>
         Add(valueCallbacks, id, node => Backend.Listen(node, changed));
 
-    /// <summary>Reports each child that is added or changes. Throws if the id is in use.</summary>
-    public void AddChildCallback(string id, Action<Snapshot> changed) =>
-        Add(childCallbacks, id, node => Backend.ListenToChildren(node, changed, changed));
+    /// <summary>
+    /// Reports the key and the value of each child that is added or changes. Throws if the id is in
+    /// use.
+    /// </summary>
+    public void AddCallback(string id, Action<string, Snapshot> childChanged)
+    {
+        Add(childCallbacks, id, node => Backend.ListenToChildren(node, Report, Report));
+
+        void Report(Snapshot child) => childChanged(child.Key, child);
+    }
 
     public void RemoveCallback(string id)
     {
