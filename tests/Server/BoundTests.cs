@@ -24,17 +24,7 @@ public sealed class BoundTests : ServerTest
             (await player.Backend.Get($"{player.Me}/Keys")).Value?.ToJsonString()
         );
 
-        static object Run(string deviceId) =>
-            new
-            {
-                saveKey = "run",
-                deviceId,
-                bossAct = 1,
-                act = 0,
-                difficulty = 1,
-                gatewayLevel = -1,
-                adsWatched = true,
-            };
+        static object Run(string deviceId) => RawClient.FirstBoss("run", deviceId);
     }
 
     [Fact]

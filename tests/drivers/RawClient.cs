@@ -63,6 +63,19 @@ public sealed class RawClient(Backend backend) : IDisposable
             }
         );
 
+    /// <summary>The data of the calls for the first boss of a run and for its box.</summary>
+    public static object FirstBoss(string saveKey, string? deviceId) =>
+        new
+        {
+            saveKey,
+            deviceId,
+            bossAct = 1,
+            act = 0,
+            difficulty = 1,
+            gatewayLevel = -1,
+            adsWatched = true,
+        };
+
     public async Task<long?> Rank(int score, int difficulty = 1)
     {
         long? seasonId = (await backend.Get("GlobalVariables/Season")).Whole;
