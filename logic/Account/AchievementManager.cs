@@ -14,7 +14,7 @@ public static class AchievementManager
         /// <summary>Reports add up until the top tier is reached.</summary>
         Acc,
 
-        /// <summary>Reports always add up, and a claim takes the top threshold away.</summary>
+        /// <summary>Reports always add up. No achievement has this type.</summary>
         Infinite,
     }
 
@@ -150,8 +150,7 @@ public static class AchievementManager
     }
 
     /// <summary>
-    /// Claims the current tier. Its keys are shown at once, and taken back only if the server
-    /// refuses the claim.
+    /// Claims the current tier. Its keys are shown at once, and taken back if the claim fails.
     /// </summary>
     public static async Task<fb_AchievementRewardResultCode> RewardReceived(
         EAchievement achievement

@@ -22,8 +22,8 @@ public sealed class Stall
     }
 
     /// <summary>
-    /// Reinforcements by colour, relics, then decomposition. What is sold stays until the stall is
-    /// laid out anew; reinforcements stay even then.
+    /// Reinforcements by colour, relics, then decomposition. After a load, only sold reinforcements
+    /// are still there; after a refresh, nothing that was sold.
     /// </summary>
     public IReadOnlyList<Good> Goods { get; private set; } = [];
 

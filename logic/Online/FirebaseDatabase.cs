@@ -173,7 +173,10 @@ public static partial class FirebaseDatabase
         public int ResultCode => answer["resultCode"].Int ?? NoResult;
         public bool IsSuccess => answer.ResultCode == 0;
 
-        /// <summary>The snack functions answer with true, or with a number other than 0.</summary>
+        /// <summary>
+        /// The snack functions answer with true. A number other than 0 counts too, also that of a
+        /// refusal, which has no lists.
+        /// </summary>
         public bool IsConfirmed =>
             answer["resultCode"].Flag ?? answer["resultCode"].Int is not (null or 0);
     }
