@@ -54,16 +54,15 @@ public sealed partial class TileLoop
             Select([]);
         while (!IsLost)
         {
-            if (MapData.Current is null or { PrevTileEvent: EMapEvent.BOSS })
+            bool isActDue = MapData.Current is null or { PrevTileEvent: EMapEvent.BOSS };
+            if (isActDue && Act >= MaxAct)
+                return true;
+            Screen.OpenMap();
+            if (isActDue)
             {
-                if (Act >= MaxAct)
-                    return true;
-                Screen.OpenMap();
                 BuildAct(Act + 1);
                 openType = EActOpenType.NextAct;
             }
-            else
-                Screen.OpenMap();
             await Wait(Screen.ShowMap(openType, token));
             await Climb();
         }

@@ -187,7 +187,13 @@ partial class SnackManager
     }
 
     /// <summary>Gives up the fight, unless it is a boss fight.</summary>
-    public static bool RunawayCombat() => !CombatData.IsAtBoss && (CombatData.IsGiveup = true);
+    public static bool RunawayCombat()
+    {
+        if (CombatData.IsAtBoss)
+            return false;
+        CombatData.IsGiveup = true;
+        return true;
+    }
 
     /// <summary>
     /// Puts a random unequipped snack into a free slot, without using the run's generator.

@@ -441,7 +441,7 @@ public sealed partial class SpellBookCharacter
         foreach (var (pile, place) in picked)
             ReplaceElement(place, SElement.Rainbow, pile);
         if (picked.Any())
-            OnElementsChanged?.Invoke();
+            ShowElements();
     }
 
     /// <summary>
