@@ -11,7 +11,7 @@ public static partial class MorvellanCoreUtil
         if (width <= 0 || height <= 0)
             return;
         var (cell, spacing) = (container.CellSize, container.Spacing);
-        int columns = (int)((width + spacing.X) / (spacing.X + cell.X) + .001f),
+        int columns = container.Room,
             rows = (int)((height + spacing.Y) / (spacing.Y + cell.Y));
         if (container.Children.Count <= columns * rows)
             return;

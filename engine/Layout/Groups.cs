@@ -133,13 +133,13 @@ public class Grid : Group
     }
 
     /// <summary>
-    /// The number of cells that stand in a row. Cells that fill it exactly may miss the last one by a
-    /// rounding error.
+    /// The number of cells that the width has room for. Cells that fill it exactly may miss the last
+    /// one by a rounding error.
     /// </summary>
-    public int PerRow =>
-        Columns > 0
-            ? Columns
-            : Math.Max(1, (int)((Inside.X + Spacing.X) / (CellSize.X + Spacing.X) + .001f));
+    public int Room => (int)((Inside.X + Spacing.X) / (CellSize.X + Spacing.X) + .001f);
+
+    /// <summary>The number of cells that stand in a row.</summary>
+    public int PerRow => Columns > 0 ? Columns : Math.Max(1, Room);
 
     protected override void Arrange()
     {
