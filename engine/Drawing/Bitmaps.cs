@@ -54,7 +54,7 @@ public static class Bitmaps
         SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);
     }
 
-    public static long Limit { get; set; } = 72 << 20;
+    public static long Limit { get; set; } = 64 << 20;
 
     public static long Bytes { get; private set; }
 

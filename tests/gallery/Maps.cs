@@ -17,6 +17,9 @@ public static class Maps
     public static void MapGateway(Headless game) =>
         new PlayedMap(game, act: 2, moves: 8, gateway: 3);
 
+    /// <summary>The boss can be chosen.</summary>
+    public static void MapBoss(Headless game) => new PlayedMap(game, act: 1, moves: 7);
+
     public static void MapZoomed(Headless game)
     {
         _ = new PlayedMap(game, act: 4, moves: 6);

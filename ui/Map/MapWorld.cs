@@ -76,8 +76,10 @@ public sealed partial class MapWorld : Node
             .. map.GetTiles(IsInTopRow).Select(tile => TileArt.Trail(tiles[tile].At, bossPlace)),
             .. Tiles
                 .Where(tile => tile.Face != TileFace.Gap || !IsInTopRow(tile.TileData))
+                .Where(tile => tile.TileData != map.Final || !map.Final.Selectable)
                 .Select(tile => StampOf(tile, tile == Curr ? TileLight.Here : TileLight.Far)),
-            boss,
+            // Otherwise it would stand there twice.
+            .. map.Final.Selectable ? [] : (MapStamp[])[boss],
             .. Tiles.Where(tile => tile.Face == TileFace.Elite).Select(ReachOf),
         ];
         raised = [.. Tiles.Where(tile => tile.TileData.Selectable).SelectMany(Raise)];
