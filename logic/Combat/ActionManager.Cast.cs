@@ -62,7 +62,9 @@ public static partial class ActionManager
             to = TargetsOf(kind, target),
         };
         var action = Build(cast);
-        if (!isSnack && !Book.LockSpellCost(spell, freeCost, freeCooling, freeLimits))
+        // During a choice the player can give up, and then has no book any more.
+        var book = Book;
+        if (!isSnack && !book.LockSpellCost(spell, freeCost, freeCooling, freeLimits))
         {
             MorvellanCoreUtil.LogError("OnSpellAction Fail");
             return false;
@@ -73,7 +75,7 @@ public static partial class ActionManager
         }
         finally
         {
-            Book.UnlockSpellCost();
+            book.UnlockSpellCost();
         }
         bool isConfirmed = !action.IsNone() && SnackManager.IsUseConditionSnackSpell(info.SnackId);
         var used = new List<SElement>();
