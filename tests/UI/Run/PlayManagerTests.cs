@@ -256,6 +256,22 @@ public sealed class PlayManagerTests
     }
 
     [Fact]
+    public void A_climb_can_be_given_up_while_a_spell_asks_for_a_choice()
+    {
+        player.PlayUntil(() => CombatView.Instance is { IsAwaitingMove: true });
+        var book = SpellBookCharacter.Instance!;
+        foreach (var card in book.Spells)
+            card.Cooltime = 2;
+        _ = ActionManager
+            .OnSpellAction(new SpellCore("WaterPowerDefenseA"), true, true, true)
+            .AsTask();
+        game.RunUntil(() => Playing.OnScreen<PopupSpellSelector>().Any());
+
+        GameOverView.GotoGameOver(EGameEndType.Withdraw);
+        player.PlayUntil(() => !PlayManager.IsInGame);
+    }
+
+    [Fact]
     [MayLog("Broken start")]
     public void A_failed_start_returns_to_the_lobby_and_keeps_the_saved_run()
     {
