@@ -85,6 +85,20 @@ public static class Notices
             No(it => it.SetError("Common/#FailedToServerCall", "Timeout after 30 s <b>{[x]}")),
         ];
 
+    public static void NoticeUnlock(Headless game)
+    {
+        new TestAccount(game).OpenLobby();
+        PopupNotice
+            .AnnounceUnlock(
+                "Goods/snack",
+                new Picture("Snack/HealJelly") { Size = (220, 220), IsOnPage = true },
+                static () => { },
+                default
+            )
+            .Forget();
+        game.Run(1, frame: .1f);
+    }
+
     [IntendedFault("TooSmall")]
     public static Node NoticesOutcomes() =>
         Sheet(() =>

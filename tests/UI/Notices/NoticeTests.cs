@@ -81,7 +81,7 @@ public sealed class NoticeTests : ScreenTest
         );
         var notice = WaitFor<PopupNotice>();
         Assert.All(
-            ["- Runes", "Relic/Leaf", "has just unfolded", "Close"],
+            ["- Runes", "Relic/Leaf", "The cat says", "Close"],
             part => Assert.Contains(part, SeenOn(notice))
         );
         Assert.Equal([], LayoutFaults.Find(game));
