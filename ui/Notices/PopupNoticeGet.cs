@@ -101,7 +101,7 @@ public sealed class PopupNoticeGet : NoticeBase
             "Relic_Title",
             NoticePage.Picture($"Relic/{relic}"),
             // The number of a lost relic is gone with it.
-            NoticePage.Box(box => box.SetRelic(relic, hideIconValue: !rays.Active))
+            Box(box => box.SetRelic(relic, hideIconValue: !rays.Active))
         );
 
     public void SetPet(string petId)
@@ -162,12 +162,7 @@ public sealed class PopupNoticeGet : NoticeBase
             NoticePage.Picture("Goods/" + sprite),
             Amount($"<sprite name={sprite}> +{value}"),
             NoticePage.Text(term: $"{Titles}{stat}_Message"),
-            NoticePage.Box(box =>
-            {
-                box.SetBuff(buff, null, value, hideIconValue: true);
-                // A click on the box takes the gain, like any other one.
-                box.HideHelp();
-            })
+            Box(box => box.SetBuff(buff, null, value, hideIconValue: true))
         );
     }
 
@@ -208,14 +203,10 @@ public sealed class PopupNoticeGet : NoticeBase
     }
 
     public void SetRune(string? runeId, int runeRank) =>
-        Show(Kind.Rune, "Rune_Title", NoticePage.Box(box => box.SetRune(runeId, runeRank)));
+        Show(Kind.Rune, "Rune_Title", Box(box => box.SetRune(runeId, runeRank)));
 
     public void SetSnack(int snackId, int snackGrade) =>
-        Show(
-            Kind.Snack,
-            "Snack_Title",
-            NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade))
-        );
+        Show(Kind.Snack, "Snack_Title", Box(box => box.SetSnack((ESnack)snackId, snackGrade)));
 
     public void SetLevel(int level)
     {
@@ -397,6 +388,23 @@ public sealed class PopupNoticeGet : NoticeBase
     {
         foreach (var (name, value) in parameters ?? [])
             Texts.Set(name, value);
+    }
+
+    /// <summary>
+    /// A click on the box takes the gain, like any other one. A long press or a resting mouse explains
+    /// what the box mentions.
+    /// </summary>
+    static Column Box(Action<TooltipBox> fill)
+    {
+        var box = NoticePage.Box(fill);
+        var touched = new Column { Fit = Fit.Both, Children = [box] };
+        if (box.InvitesClick)
+        {
+            touched.IsTouchable = true;
+            touched.Add(new LongPress(() => box.ShowTooltip(setOverlay: true)));
+        }
+        box.HideHelp();
+        return touched;
     }
 
     static Label Amount(string text)

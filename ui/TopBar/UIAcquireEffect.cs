@@ -20,7 +20,8 @@ public sealed class UIAcquireEffect(
     const float scaleDuration = 1,
         moveDuration = 1;
 
-    protected override void OnCreate()
+    /// <summary>A notice that has only just come up is not laid out before this.</summary>
+    protected override void OnStart()
     {
         var (target, fromScale, enlargedScale, finalScale) = acquireAnimationInfo;
         (Texture, Size, Scale) = (fromObject.Texture, fromObject.Extent, Vec2.One * fromScale);

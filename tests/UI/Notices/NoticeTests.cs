@@ -54,6 +54,57 @@ public sealed class NoticeTests : ScreenTest
         Assert.Equal([], LayoutFaults.Find(game));
     }
 
+    public static TheoryData<Action<PopupNoticeGet>> Explained =>
+        [
+            it => it.SetStat(true, 2),
+            it => it.SetRelic("Potato"),
+            it => it.SetRune("Rune_Reflect", 3),
+            it => it.SetSnack((int)ESnack.FlameCandy, 2),
+        ];
+
+    [Theory]
+    [MemberData(nameof(Explained))]
+    public void A_click_on_what_a_notice_explains_closes_it_and_a_long_press_explains_more(
+        Action<PopupNoticeGet> announce
+    )
+    {
+        Open();
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        announce(notice);
+        game.Run(1, frame: .1f);
+        var place = Headless.Middle(notice.Find<TooltipBox>()!);
+
+        game.Press(place);
+        game.Run(1);
+        game.Release(place);
+        Assert.True(TooltipManager.Instance!.IsOpen);
+        TooltipManager.ClearTooltips();
+        game.Run(1);
+        game.Click(place);
+        game.Run(1);
+
+        Assert.False(notice.Exists());
+    }
+
+    [Fact]
+    public void What_the_next_notice_of_a_chain_shows_flies_from_its_own_place()
+    {
+        var account = new TestAccount(game);
+        account.OpenLobby();
+        account.CloseBoxes();
+        account.Edit(it => it.Grant("key", 5));
+        account.Edit(it => it.Grant("runePiece", 5));
+        var first = WaitFor<PopupNoticeGet>();
+        first.Hide();
+        game.RunUntil(() => Flying.Any(it => it.Path == "Goods/runePiece"));
+
+        var shown = Playing.OnScreen<PopupNoticeGet>().Single(it => it != first).Find<Picture>()!;
+        var copy = Flying.Single(it => it.Path == shown.Path);
+        Assert.InRange((Headless.Middle(copy) - Headless.Middle(shown)).Length, 0, 5);
+    }
+
+    static IEnumerable<UIAcquireEffect> Flying => Playing.OnScreen<UIAcquireEffect>();
+
     [Fact]
     public void A_new_spell_counts_its_own_orbs_once_it_is_in_the_book()
     {

@@ -696,10 +696,10 @@ public sealed class TooltipTests
     [Fact]
     public void A_card_on_a_page_opens_its_explanation_without_closing_the_page()
     {
-        var notice = (PopupNoticeGet)ViewManager.Instance!.ShowPopup("NoticeGet")!;
-        notice.SetRelic("Potato");
+        var question = ViewManager.Show<PopupYesNo>();
+        question.SetRelic("Potato");
         game.Run(1);
-        game.Move(Headless.Middle(notice.Find<TooltipBox>()!));
+        game.Move(Headless.Middle(question.Find<TooltipBox>()!));
         game.Run(.5f);
         Assert.Single(Cards);
         Assert.False(Tooltips.HasOverlay);
@@ -712,7 +712,7 @@ public sealed class TooltipTests
         Assert.Single(Cards);
         game.Press(Key.Escape);
         Assert.Empty(Cards);
-        Assert.True(notice.IsShown);
+        Assert.True(question.IsShown);
     }
 
     [Fact]
