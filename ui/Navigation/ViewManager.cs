@@ -78,8 +78,8 @@ public sealed partial class ViewManager : Node
             GoBack();
         else if (
             takesKeys
-            && Keys.WentDown(Key.Space)
-            && TopmostModal is NoticeBase { IsRandomDraw: false } notice
+            && (Keys.WentDown(Key.Space) || Keys.WentDown(Key.Enter))
+            && TopmostModal is NoticeBase notice
         )
             notice.OnBack();
         wasBlocked = TopView.IsInteractionBlocked;

@@ -26,7 +26,7 @@ public sealed class BoxOpeningTests : ScreenTest
         AssertShowsGainSince(before, SkipToResults().Cards, box, 7);
         Assert.True(Shows(Terms.Translate($"Goods/{box}")));
 
-        game.Click("Common/#Close");
+        game.Press(Key.Space);
         game.Run(.5f, frame: .1f);
         Assert.Equal(0, Views.RemainCount);
     }
@@ -240,7 +240,7 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.True(WaitFor(FirebaseFunc.RequestPurchaseItem("morvellan_runeBox_epic_3")));
 
         Assert.Equal(30, SkipToResults().Cards.Count());
-        game.Click("Boxes/#Continue");
+        game.Press(Key.Enter);
         Assert.Equal("x30", SkipToResults().Cards.Single().Amount.Text);
         Assert.True(Shows("900"));
         game.Click("Boxes/#OnceMore");
