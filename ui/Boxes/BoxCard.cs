@@ -110,7 +110,8 @@ public enum EPieceRewardType
 public sealed class RandomBoxForNotice : BoxCard
 {
     const float startScale = 3,
-        runeAnimDuration = 1;
+        runeAnimDuration = 1,
+        SeenShare = .2f;
 
     bool isCoupon;
 
@@ -127,7 +128,10 @@ public sealed class RandomBoxForNotice : BoxCard
             ? NoticePage.Box(box => box.SetRune(runeId, runeRank))
             : null;
 
-    /// <summary>Stamps a rare rune onto its card: the higher the rank, the larger it begins.</summary>
+    /// <summary>
+    /// Stamps a rare rune onto its card: the higher the rank, the larger it begins. It is seen only
+    /// once it has shrunk so far that it neither blurs nor covers the other cards.
+    /// </summary>
     public override void Celebrate()
     {
         base.Celebrate();
@@ -135,6 +139,11 @@ public sealed class RandomBoxForNotice : BoxCard
             return;
         icon.Scale = Vec2.One * startScale * runeRank;
         icon.ScaleTo(1, runeAnimDuration, Ease.Linear);
+        icon.Alpha = 0;
+        new Sequence()
+            .Wait(runeAnimDuration * (1 - SeenShare))
+            .Append(icon.FadeTo(1, runeAnimDuration * SeenShare))
+            .OwnedBy(icon);
     }
 
     public RandomBoxForNotice Show(RuneBoxReturnData prize)
