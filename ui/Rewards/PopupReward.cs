@@ -7,11 +7,16 @@ namespace MorvellanUI;
 [Popup("Reward")]
 public sealed partial class PopupReward : PopupBase
 {
+    const string LeaveSeveral = "PopupYesNo/#Leave";
+
     readonly List<Gift> gifts = [];
     RewardOffer offer = new(new(), false);
 
     /// <summary>Set until the offer is open, and while a choice or its notices are shown.</summary>
     bool isBusy = true;
+
+    /// <summary>Whether the popup closes by itself if the choice that is being made is the last.</summary>
+    bool closesWhenEmpty;
 
     /// <summary>Whether opening leaves the save alone.</summary>
     public bool dontSave { get; set; }
@@ -100,6 +105,7 @@ public sealed partial class PopupReward : PopupBase
         {
             // It would show below what is opened.
             backButton.Active = false;
+            closesWhenEmpty = closesWhenLast;
             try
             {
                 await Show(unwrap(gift));
@@ -214,7 +220,7 @@ public sealed partial class PopupReward : PopupBase
 
         async Task<bool> IsGivenUp() =>
             SettingSaveClass.Instance?.rewardPassWarning == false
-            || await Warn("Reward_YesNo", this);
+            || await Warn("Reward_YesNo", this, backButton.Term);
     }
 
     /// <summary>Shows what a decision has changed, and waits for its notices.</summary>
@@ -232,10 +238,10 @@ public sealed partial class PopupReward : PopupBase
         return notice.Closed(UntilHidden);
     }
 
-    static Task<bool> Warn(string question, PopupBase owner)
+    static Task<bool> Warn(string question, PopupBase owner, string leaveTerm = LeaveSeveral)
     {
         var dialog = PopupYesNo.Open($"PopupYesNo/#{question}");
-        (dialog.OkTerm, dialog.CancelTerm) = ("PopupYesNo/#Leave", "PopupYesNo/#LookAgain");
+        (dialog.OkTerm, dialog.CancelTerm) = (leaveTerm, "PopupYesNo/#LookAgain");
         (dialog.OkPaper, dialog.CancelPaper) = (ButtonPaper.Page, ButtonPaper.Lamp);
         return dialog.IsConfirmed(owner.UntilHidden);
     }
@@ -244,9 +250,18 @@ public sealed partial class PopupReward : PopupBase
     {
         gifts.ForEach(gift => gift.Refresh());
         hint.Term = Wrapped > 0 ? "PopupReward/#Hint" : "PopupReward/#Hint_Empty";
-        backButton.Term = Wrapped > 0 ? "PopupReward/#Leave" : "PopupMerchant/#Leave";
+        backButton.Term = Wrapped switch
+        {
+            0 => "PopupMerchant/#Leave",
+            1 => "PopupReward/#Leave",
+            _ => LeaveSeveral,
+        };
         wrapped.Active = Wrapped > 1;
         wrapped.Set("VALUE", $"{Wrapped}");
+        // The notices of the last gift then stand alone, and no empty page follows them.
+        if (Wrapped == 0 && closesWhenEmpty)
+            foreach (var node in (Node[])[page, rays])
+                node.FadeTo(0, HideTime).InRealTime();
     }
 }
 

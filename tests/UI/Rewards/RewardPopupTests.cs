@@ -76,7 +76,7 @@ public sealed class RewardPopupTests : VisitPopupTest
                 "Victory",
                 "Click a gift to unwrap it.",
                 "4 gifts are still wrapped.",
-                "Leave the rest"
+                "Leave them"
             )
         );
 
@@ -94,7 +94,7 @@ public sealed class RewardPopupTests : VisitPopupTest
         ReadNotices();
 
         Assert.Equal(["Strengthen: Your spells, 1", "Rare relic: Choose 1 of 2"], Gifts());
-        Assert.True(Shows("2 gifts are still wrapped.", "Leave the rest"));
+        Assert.True(Shows("2 gifts are still wrapped.", "Leave them"));
 
         static string[] Gifts() =>
             [
@@ -264,7 +264,7 @@ public sealed class RewardPopupTests : VisitPopupTest
 
         Click("Common/#Close");
         game.Run(1);
-        Assert.True(Shows("3 gifts are still wrapped.", "Leave the rest"));
+        Assert.True(Shows("3 gifts are still wrapped.", "Leave them"));
     }
 
     /// <summary>The run may have been closed after all else was taken.</summary>
@@ -387,7 +387,7 @@ public sealed class RewardPopupTests : VisitPopupTest
         game.Run(1);
         game.Press(Key.Escape);
         Assert.False(offered.IsCompleted);
-        Click("PopupYesNo/#Leave");
+        Click("PopupReward/#Leave");
         game.RunUntil(() => offered.IsCompleted);
 
         Assert.Equal((1, 3), (Player.GetFlagValue("DropSpell"), Book.Length));
