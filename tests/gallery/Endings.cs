@@ -2,9 +2,16 @@ namespace Morvellan.Gallery;
 
 public static class Endings
 {
-    public static void Intro(Headless game)
+    public static void Intro(Headless game) => Enter(game, EStartType.Low);
+
+    public static void IntroContinued(Headless game) => Enter(game, EStartType.Load);
+
+    static void Enter(Headless game, EStartType startType)
     {
         NewRun.Start(1, -1);
+        SaveSlot.LoadSlots();
+        SaveSlot.Current!.NewSave(isFirst: false);
+        SaveSlot.Current.SetStartType(startType);
         var views = new ViewManager
         {
             Views = [new GameIntroView(), new InventoryView(), new TopView()],

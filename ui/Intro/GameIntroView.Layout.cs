@@ -2,7 +2,7 @@ namespace MorvellanUI;
 
 partial class GameIntroView
 {
-    readonly Ribbon heading = new() { At = (540, 1180) };
+    readonly Ribbon heading = new();
     readonly Label text = new()
     {
         At = (540, 1400),
@@ -10,9 +10,9 @@ partial class GameIntroView
         Align = Vec2.Half,
         TextSize = 40,
         Colour = Colours.Text,
+        Term = "ViewIntro/#New_Text",
     };
-
-    public GameIntroView() => ShowTime = .6f;
+    readonly Sheet sheet = new() { At = (540, 1380), Size = (880, 380) };
 
     protected override Node[] Nodes =>
         [
@@ -27,7 +27,7 @@ partial class GameIntroView
                 Size = (Screen.Width, 960),
                 StandsUp = true,
             },
-            new Sheet { At = (540, 1380), Size = (880, 380) },
+            sheet,
             heading,
             text,
         ];

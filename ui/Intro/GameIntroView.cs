@@ -47,7 +47,7 @@ public sealed partial class GameIntroView : View
             return;
         }
         await Frames.Until(() => Visibility == EVisibility.Visible, stop);
-        double end = Clock.RealNow + (IsNew ? 3.5 : .8);
+        double end = Clock.RealNow + (IsNew ? 3.5 : 1.2);
         await Frames.Until(() => Clock.RealNow >= end || Pointer.WentUp(), stop);
     }
 
@@ -57,8 +57,11 @@ public sealed partial class GameIntroView : View
 
     protected override void OnEnable()
     {
+        // A climb that goes on is entered quickly, so its few words stand in full from the beginning.
+        ShowTime = IsNew ? .6f : .2f;
         heading.Term = $"ViewIntro/#{(IsNew ? "New" : "Continue")}_Title";
-        text.Term = $"ViewIntro/#{(IsNew ? "New" : "Continue")}_Text";
+        (heading.At, heading.TextSize) = IsNew ? ((540, 1180), 56) : ((540, 1360), 72);
+        sheet.Active = text.Active = IsNew;
         if (!BeginsWithStory)
             music.PlayBGM();
     }
