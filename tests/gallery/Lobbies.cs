@@ -68,6 +68,13 @@ public static class Lobbies
 
     public static void DifficultyTooFew(Headless game) => AtStart(game, 6, 12);
 
+    public static void LoadoutWithTooFew(Headless game)
+    {
+        AtStart(game, 6, 12);
+        game.Click("PopupDifficulty/#Next");
+        game.Run(.5f);
+    }
+
     public static void DifficultyChosen(Headless game)
     {
         AtStart(game, 6, 12);

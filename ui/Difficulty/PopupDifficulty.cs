@@ -110,6 +110,11 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         prevButton.Active = isStart && isShown;
         nextButton.Active = isStart && hasLoadout && !isShown;
         enterButton.Active = isStart && !nextButton.Active;
+        // The score, which says so too, is out of sight here.
+        bool lacksHardships = isShown && choice is { IsEnough: false };
+        (enterButton.Term, enterButton.TextSize) = lacksHardships
+            ? ("PopupDifficulty/#TooFew", 34)
+            : ("PopupDifficulty/#Start", 46);
         tabs.Active = isStart ? choice != null && !isShown : hasLoadout;
         if (choice == null)
             (firstTab.IsOpen, secondTab.IsOpen) = (!isShown, isShown);

@@ -82,7 +82,10 @@ public sealed class DifficultyPopupTests : ScreenTest
         {
             game.Click("PopupDifficulty/#Next");
             game.Run(.5f);
-            var start = PlayedFight.ButtonOf(WaitFor<PopupDifficulty>(), "PopupDifficulty/#Start");
+            var start = PlayedFight.ButtonOf(
+                WaitFor<PopupDifficulty>(),
+                canStart ? "PopupDifficulty/#Start" : TooFew
+            );
             Assert.Equal(canStart, start.Interactable);
             game.Click("PopupDifficulty/#Back");
             game.Run(.5f);
