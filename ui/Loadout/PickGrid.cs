@@ -4,7 +4,7 @@ namespace MorvellanUI;
 /// The page of spells or relics from which the player selects one, with filters, search and stars.
 /// Its owner decides what is offered and in which order. Filters and selection outlast a refill.
 /// </summary>
-public sealed partial class PickGrid : Node
+public sealed partial class PickGrid : Node, ISelecting
 {
     /// <summary>Raised when <see cref="Selected"/> has changed.</summary>
     public event Action? onSelectionChanged;
@@ -37,6 +37,14 @@ public sealed partial class PickGrid : Node
     /// Redraws the cells in view. An unstarred item stays until the filters change.
     /// </summary>
     public void Refresh() => grid.Refresh();
+
+    public bool Deselect()
+    {
+        bool isSelected = Selected != null;
+        if (isSelected)
+            Select(null);
+        return isSelected;
+    }
 
     protected override void OnCreate()
     {

@@ -1,5 +1,12 @@
 namespace MorvellanUI;
 
+/// <summary>A part of a lobby page in which the player selects something.</summary>
+public interface ISelecting
+{
+    /// <summary>Takes back the selection. False if nothing is selected.</summary>
+    bool Deselect();
+}
+
 /// <summary>
 /// A page of the lobby, as large as the screen, with the bars lying over its top and bottom. It is
 /// built when it first comes into view and is active only while in view, so OnEnable and OnDisable

@@ -32,9 +32,14 @@ public sealed partial class LobbyView : View
             lobbyScroll.GoToScreen(pageIndexToScreenIndex(page), instant);
     }
 
-    /// <summary>Returns to the play page, and from there offers to quit.</summary>
+    /// <summary>
+    /// Takes back a selection, else returns to the play page, and from there offers to quit.
+    /// </summary>
     public override bool OnBack()
     {
+        var selecting = Pages[(int)CurrentPage].All<ISelecting>();
+        if (selecting.Any(static it => it.Deselect()))
+            return true;
         if (CurrentPage == ELobbyPage.Play)
             GlobalManager.ExitGame();
         else

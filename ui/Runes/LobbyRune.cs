@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The rune page: twelve slots above the list of all runes.</summary>
-public sealed partial class LobbyRune : LoadoutPanel
+public sealed partial class LobbyRune : LoadoutPanel, ISelecting
 {
     (string? Id, int Rank) selected = (null, -1);
 
@@ -22,6 +22,13 @@ public sealed partial class LobbyRune : LoadoutPanel
     }
 
     public void UnselectRune() => SelectRune(null, -1);
+
+    public bool Deselect()
+    {
+        bool isSelected = selected.Id != null;
+        UnselectRune();
+        return isSelected;
+    }
 
     public void Refresh()
     {

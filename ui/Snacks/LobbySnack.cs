@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The snack page: six pockets and the selected snack's card above the list.</summary>
-public sealed partial class LobbySnack : Node, ISnackListOwner
+public sealed partial class LobbySnack : Node, ISnackListOwner, ISelecting
 {
     public (ESnack Type, int Grade) Selected { get; private set; } = (ESnack.None, -1);
 
@@ -36,7 +36,14 @@ public sealed partial class LobbySnack : Node, ISnackListOwner
         helpButton.Clicked += OnClickSnackHelp;
     }
 
-    protected override void OnEnable() => Select((ESnack.None, -1));
+    protected override void OnEnable() => Deselect();
+
+    public bool Deselect()
+    {
+        bool isSelected = Selected.Type != ESnack.None;
+        Select((ESnack.None, -1));
+        return isSelected;
+    }
 
     void Select((ESnack, int) snack)
     {

@@ -38,6 +38,22 @@ public sealed class RunePageTests : HoldingsTest
     }
 
     [Fact]
+    public void The_back_key_takes_back_a_selection_before_it_leaves_the_page()
+    {
+        OpenRunes();
+        RunePage.SelectRune("Rune_HP", 1);
+        game.Run(1);
+
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.Null(RunePage.GetSelected().Id);
+
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.Equal(ELobbyPage.Play, LobbyView.Instance!.CurrentPage);
+    }
+
+    [Fact]
     public void A_price_is_red_only_while_it_is_too_dear()
     {
         account.Edit(it => it.Pay("key", it.Balance("key") - 99));
