@@ -12,6 +12,15 @@ public static class Shops
 
     public static void ShopPasses(Headless game) => Open(game, CashshopV2.Stones);
 
+    public static void ShopSale(Headless game)
+    {
+        var account = new TestAccount(game);
+        foreach (string pass in (string[])["Premium", "Etheric"])
+            account.Await(FirebaseDatabase.CallForCode($"Open{pass}PassSale"));
+        account.OpenLobby(ELobbyPage.Shop).lobbyShop.OnClickShortcut(CashshopV2.Passes, 0);
+        game.Step();
+    }
+
     public static void ShopOthers(Headless game) => Open(game, "Category-Etc");
 
     [Idle("CurrencyCounter", "The shop that they open is open.")]

@@ -129,7 +129,7 @@ partial class CashshopProductButton
             tags.Add(new TextTag(GainLow) { Text = AppliedText });
         if (Sale is { } sale && sale.SaleId == productId && !IsBought)
         {
-            saleTime = tags.Add(new TextTag(CoralLow));
+            saleTime = tags.Add(new TextTag(CoralLow) { Label = { MaxLines = IsWide ? 1 : 2 } });
             ShowSaleTime(sale);
         }
         if (json["comment"].Text is { } comment)

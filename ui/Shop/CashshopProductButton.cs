@@ -226,7 +226,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
     }
 
     void ShowSaleTime(SaleOffer sale) =>
-        saleTime?.Text = $"{Translate("IAP/#SaleEnds")} {sale.TimeLeft}";
+        saleTime?.Text = $"{Translate("IAP/#SaleEnds")}{(IsWide ? ' ' : '\n')}{sale.TimeLeft}";
 
     string ContentLine(Goods goods) =>
         (Textures.Find($"Sprite/{goods.Id}") == null ? "" : $"<sprite name={goods.Id}> ")

@@ -443,7 +443,7 @@ public sealed class ShopPageTests : ScreenTest
         game.RunUntil(() => lobby.lobbyShop.InView?.Name == CashshopV2.Passes);
         var marked = Assert.Single(
             lobby.lobbyShop.All<CashshopProductButton>(),
-            tile => SeenOn(tile).Contains("Offer ends in 72:")
+            tile => SeenOn(tile).Contains("Offer ends in\n72:")
         );
         Assert.Contains("Ether pass", SeenOn(marked));
     }

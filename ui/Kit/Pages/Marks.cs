@@ -127,7 +127,7 @@ public sealed class TextTag(SKColor colour) : TextMark(Labels.Words(Vec2.Zero, 1
 
     protected override void Arrange()
     {
-        Size = (MathF.Ceiling(Label.Preferred.X) + 26, 48);
+        Size = (MathF.Ceiling(Label.Preferred.X) + 26, 12 + 36 * Label.MaxLines);
         (Label.At, Label.Size) = (Size / 2, Size);
     }
 
