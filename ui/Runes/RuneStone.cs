@@ -22,6 +22,7 @@ public sealed class RuneStone(float side = 124) : GradeIcon(side, PaintFrame)
             stone.Alpha = stone.IsFaded ? .55f : 1;
             CornerMark = value switch
             {
+                Rune.EState.Locked => Mark.Locked,
                 Rune.EState.Equipped => Mark.Equipped,
                 Rune.EState.InStock => Mark.InStock,
                 _ => Mark.None,

@@ -53,7 +53,7 @@ public sealed class SnackIcon(float side = 100) : GradeIcon(side, PaintFrame)
         picture.Path = $"Snack/{type}";
         picture.Lit = state != Snack.EState.Locked && (count > 0 || !ShowAmount);
         tile.Value = new(grade, uses, picture.Lit, showGradeBox && grade >= 2);
-        amount.Text = ShowAmount && count > 0 ? $"x{count}" : "";
+        amount.Text = ShowAmount ? $"x{count}" : "";
         CornerMark =
             inComposeSlots > 0 ? Mark.Checked
             : isGradeUp && grade > 0 ? Mark.GradeUp

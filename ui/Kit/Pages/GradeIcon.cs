@@ -9,6 +9,7 @@ public abstract class GradeIcon : Button, IExplained
     protected enum Mark
     {
         None,
+        Locked,
         Equipped,
         InStock,
         Checked,
@@ -59,6 +60,11 @@ public abstract class GradeIcon : Button, IExplained
 
     static void PaintMark(SKCanvas canvas, SKRect box, Mark mark)
     {
+        if (mark == Mark.Locked)
+        {
+            canvas.Sticker("padlock", box.Width * .1f, box.Width * .1f, box.Width * .8f, Haze, Ink);
+            return;
+        }
         bool isGreen = mark is Mark.Equipped or Mark.GradeUp;
         var (high, low) = isGreen ? (Gain, GainLow) : (Lamp, LampLow);
         canvas.Lay(Box(box, box.MidX), high, low, Cream, 2, 2, 3, .5f);
