@@ -61,14 +61,12 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
 
     static SKRect Difference(MapStamp[] before, MapStamp[] after)
     {
-        SKRect[] areas = [.. Missing(before, after), .. Missing(after, before)];
-        return areas.Length == 0 ? SKRect.Empty : areas.Aggregate(SKRect.Union);
+        var changed = MapStamp.Missing(before, after).Concat(MapStamp.Missing(after, before));
+        return changed
+            .Select(stamp => stamp.Covered)
+            .DefaultIfEmpty(SKRect.Empty)
+            .Aggregate(SKRect.Union);
     }
-
-    static IEnumerable<SKRect> Missing(MapStamp[] stamps, MapStamp[] others) =>
-        stamps
-            .ExceptBy(others.Select(stamp => stamp.Identity), stamp => stamp.Identity)
-            .Select(stamp => stamp.Covered);
 
     public void Dispose()
     {

@@ -15,6 +15,10 @@ sealed record MapStamp(object BitmapKey, SKRect Area, Action<SKCanvas> Paint)
     /// <summary>Equal for two stamps that draw the same pixels.</summary>
     public object Identity => (BitmapKey, At, Scale);
 
+    /// <summary>The stamps of the first list that the second one lacks.</summary>
+    public static IEnumerable<MapStamp> Missing(MapStamp[] stamps, MapStamp[] others) =>
+        stamps.ExceptBy(others.Select(stamp => stamp.Identity), stamp => stamp.Identity);
+
     public Bitmap Render(int resolution)
     {
         float scale = Scale * resolution;

@@ -6,6 +6,8 @@ partial class MapWorld
 {
     const int FramesUntilRest = 8;
 
+    const float FadeSeconds = .5f;
+
     static readonly SKSamplingOptions unfiltered = new(SKFilterMode.Nearest),
         filtered = new(SKFilterMode.Linear);
     static readonly SKPaint paint = new();
@@ -36,11 +38,22 @@ partial class MapWorld
             sheet?.Dispose();
     }
 
+    protected override void OnUpdate()
+    {
+        if (coming.Length + going.Length == 0 || Clock.Now - fadingSince < FadeSeconds)
+            return;
+        coming = going = [];
+        UpdateMap();
+    }
+
     protected override void Draw(Canvas canvas)
     {
         if (lastPlace != (At, Scale))
             (lastPlace, movedAt) = ((At, Scale), Clock.Frame);
         Draw(canvas, Sheet(Resolution), Vec2.Zero, Viewport);
+        float share = MathF.Min(1, (float)(Clock.Now - fadingSince) / FadeSeconds);
+        DrawFaded(canvas, coming, share);
+        DrawFaded(canvas, going, 1 - share);
         DrawMist(canvas);
         foreach (var stamp in raised)
             Draw(canvas, stamp, stamp.At, stamp.Scale);
@@ -62,6 +75,21 @@ partial class MapWorld
             sheet = new(Textures.Background, resolution);
         }
         return sheet.With(resting);
+    }
+
+    void DrawFaded(Canvas canvas, MapStamp[] lines, float alpha)
+    {
+        foreach (var line in lines)
+        {
+            var bitmap = line.Render(Resolution);
+            paint.Color = SKColors.White.Fade(canvas.Alpha * alpha);
+            canvas.Live.DrawImage(
+                bitmap.Image,
+                MapStamp.Place(bitmap.Bounds, 1f / Resolution, line.At),
+                unfiltered,
+                paint
+            );
+        }
     }
 
     void DrawMist(Canvas canvas)

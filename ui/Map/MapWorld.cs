@@ -23,6 +23,12 @@ public sealed partial class MapWorld : Node
     MapStamp[] resting = [],
         raised = [];
 
+    /// <summary>The lines around what elites reach, and those that fade in and out.</summary>
+    MapStamp[] reaches = [],
+        coming = [],
+        going = [];
+    double fadingSince;
+
     public MapWorld(MapData map)
     {
         this.map = map;
@@ -67,6 +73,7 @@ public sealed partial class MapWorld : Node
     /// <summary>Brings the tiles in line with the map's data.</summary>
     public void UpdateMap()
     {
+        UpdateReaches();
         resting =
         [
             TileArt.Sun with
@@ -80,9 +87,25 @@ public sealed partial class MapWorld : Node
                 .Select(tile => StampOf(tile, tile == Curr ? TileLight.Here : TileLight.Far)),
             // Otherwise it would stand there twice.
             .. map.Final.Selectable ? [] : (MapStamp[])[boss],
-            .. Tiles.Where(tile => tile.Face == TileFace.Elite).Select(ReachOf),
+            .. MapStamp.Missing(reaches, coming),
         ];
         raised = [.. Tiles.Where(tile => tile.TileData.Selectable).SelectMany(Raise)];
+    }
+
+    void UpdateReaches()
+    {
+        var before = reaches;
+        reaches = [.. Tiles.Where(tile => tile.Face == TileFace.Elite).Select(ReachOf)];
+        // A map that has only just been built shows its lines at once.
+        if (resting.Length == 0 || before.Select(Identity).SequenceEqual(reaches.Select(Identity)))
+            return;
+        (coming, going) = (
+            [.. MapStamp.Missing(reaches, before)],
+            [.. MapStamp.Missing(before, reaches)]
+        );
+        fadingSince = Clock.Now;
+
+        static object Identity(MapStamp line) => line.Identity;
     }
 
     /// <summary>Lets the figure hop to a tile.</summary>
