@@ -4,9 +4,6 @@ namespace MorvellanUI;
 [Popup("Map_Event")]
 public sealed partial class SpecialEventView : PopupBase, IComparing
 {
-    /// <summary>How long the taken choice is shown lit before its outcome begins.</summary>
-    const float ChosenSeconds = .3f;
-
     SpecialEventAction? chosen;
 
     public SpecialEventView()
@@ -86,7 +83,6 @@ public sealed partial class SpecialEventView : PopupBase, IComparing
     async Task<int> AskChoice(CancellationToken token)
     {
         await Frames.Until(() => chosen != null, token);
-        await Frames.Seconds(ChosenSeconds, token);
         return chosen!.Id;
     }
 

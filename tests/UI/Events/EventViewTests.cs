@@ -282,7 +282,7 @@ public sealed partial class EventViewTests : ScreenTest
     [Fact]
     public void The_taken_choice_stays_lit_and_nothing_else_can_be_pressed()
     {
-        Play("MothLamp").Forget();
+        var playing = Play("MothLamp");
         var choices = WaitFor<SpecialEventView>().Buttons.ToArray();
         var taken = choices.Last(it => it.Interactable);
         game.Click(taken);
@@ -293,6 +293,7 @@ public sealed partial class EventViewTests : ScreenTest
             choices.Select(it => Pointer.HitsAt(Headless.Middle(it)).Contains(it)),
             Assert.False
         );
+        game.RunUntil(() => playing.IsCompletedSuccessfully, step: DismissNotice);
     }
 
     static void DismissNotice() => Playing.OnScreen<NoticeBase>().FirstOrDefault()?.Hide();
