@@ -15,10 +15,13 @@ public sealed partial class PopupUnlocked : PopupBase
         foreach (var added in books.Select(static book => book.Additions))
         {
             if (added.StartSpellChangeCount > 0)
-                await Announce("Common/시작마법진최대교체수+1", NoticePage.Picture("Reward/Spell"))
-                    .Closed(stop);
+                await Announce("Common/시작마법진최대교체수+1").Closed(stop);
             if (NewBanSlots(added.BanSlots) is { Children.Count: > 0 } slots)
-                await Announce("Common/신규제외슬롯", slots).Closed(stop);
+            {
+                var announcement = Announce("Common/신규제외슬롯");
+                announcement.SetCustomContent(slots);
+                await announcement.Closed(stop);
+            }
             await Show("Spells", added.Spells);
             await Show("Relics", added.Relics);
             await Show("Events", added.Events);
@@ -61,7 +64,7 @@ public sealed partial class PopupUnlocked : PopupBase
         {
             Size = (700, 212),
             Align = Vec2.Half,
-            IgnoresInput = true,
+            LetsTouchesThrough = true,
             Children =
             [
                 .. Enum.GetValues<PickKind>()
@@ -73,11 +76,11 @@ public sealed partial class PopupUnlocked : PopupBase
             ],
         };
 
-    static PopupNotice Announce(string titleTerm, Node content)
+    static PopupYesNo Announce(string titleTerm)
     {
-        var notice = ViewManager.Show<PopupNotice>();
-        notice.SetTitleAndMessage(titleTerm, "Common/획득하였습니다.");
-        notice.SetGameObject(content);
-        return notice;
+        var announcement = ViewManager.Show<PopupYesNo>();
+        (announcement.TitleTerm, announcement.MessageTerm) = (titleTerm, "Common/획득하였습니다.");
+        (announcement.OkTerm, announcement.HasCancel) = ("Common/#Take", false);
+        return announcement;
     }
 }

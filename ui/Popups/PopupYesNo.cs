@@ -80,6 +80,12 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         set => cancel.Term = value;
     }
 
+    /// <summary>Turn this off where there is only something to be told, and nothing to decline.</summary>
+    public bool HasCancel
+    {
+        set => cancel.Active = value;
+    }
+
     /// <summary>The parameters of the title and the message.</summary>
     public TextParameters manager => TextParameters.On(page);
 
