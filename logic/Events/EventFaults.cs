@@ -32,29 +32,37 @@ public static class EventFaults
     static IEnumerable<string> Of(SpecialEvent definition, SpecialEventArray array)
     {
         string name = definition.EventName;
-        foreach (var condition in Invalid(definition.Conditions))
-            yield return $"Invalid Event Condition in {name} ({condition.Type})";
+        foreach (var _ in Invalid(definition.Conditions))
+            yield return $"Invalid Event Condition in {name}";
         if (!definition.Actions.Any(action => action is { Pay: null, Conditions: null or [] }))
             yield return $"No Free Action in {name}";
         foreach (var action in definition.Actions)
         {
-            string where = $"Invalid Action {action.Id}. (EventName : {name})";
+            string summary = $"Invalid Action {action.Id}. (EventName : {name})";
+            foreach (string fault in Summed(Of(action, array), summary))
+                yield return fault;
             if (definition.GetAction(action.Id) != action)
-                yield return $"{where} Duplicate Id";
-            foreach (string fault in Of(action, array))
-                yield return $"{where} {fault}";
+                yield return $"Duplicate Action Id : {action.Id} in {name}";
         }
     }
 
+    /// <summary>Says after the faults of a part where that part stands.</summary>
+    static string[] Summed(IEnumerable<string> faults, string summary) =>
+        faults.ToArray() is { Length: > 0 } found ? [.. found, summary] : [];
+
     static IEnumerable<string> Of(SpecialEventAction action, SpecialEventArray array)
     {
-        foreach (var condition in Invalid(action.Conditions))
-            yield return $"Invalid Action Condition in {action.Id}. ({condition.Type})";
-        foreach (string fault in Of(action.Pay, isReward: false))
-            yield return $"Invalid Pay Info in {action.Id}. {fault}";
+        foreach (var _ in Invalid(action.Conditions))
+            yield return $"Invalid Action Condition in {action.Id}.";
+        var pay = Of(action.Pay, isReward: false);
+        foreach (string fault in Summed(pay, $"Invalid Pay Info in {action.Id}."))
+            yield return fault;
         foreach (var (place, result) in (action.Results ?? []).Index())
-        foreach (string fault in Of(result, array))
-            yield return $"Invalid Result Info in {action.Id} (index:{place}). {fault}";
+        {
+            string summary = $"Invalid Result Info in {action.Id} (index:{place}).";
+            foreach (string fault in Summed(Of(result, array), summary))
+                yield return fault;
+        }
         if (action.Results is [_, _, ..] results && results.Sum(r => r.Possibility) != 100)
             yield return "Invalid Possibility : the chances do not add up to 100";
     }
@@ -95,9 +103,7 @@ public static class EventFaults
     }
 
     static IEnumerable<SpecialEventCondition> Invalid(SpecialEventCondition[]? conditions) =>
-        (conditions ?? []).SelectMany(condition =>
-            IsValid(condition) ? Invalid(condition.SubConditions) : [condition]
-        );
+        (conditions ?? []).Where(condition => !IsValid(condition));
 
     static bool IsValid(SpecialEventCondition condition) =>
         condition.Type switch

@@ -69,6 +69,8 @@ public sealed class SpecialEventGroupRuntime
                 .Range(0, group.Events.Length)
                 .Where(index => Player.IsAppearableEvent(group.Events[index].EventName)),
         ];
+        foreach (int index in allowed)
+            Log.Info($"Event Added : {group.Events[index].EventName}");
         EventOffset -= EventIndices.Take(EventOffset).Count(index => !allowed.Contains(index));
         EventIndices = [.. EventIndices.Intersect(allowed).Union(allowed)];
     }

@@ -293,11 +293,9 @@ public sealed class EventRuleTests
     [InlineData("'Conditions':[{'Type':'Gold'}]", "Invalid Action Condition in 2.")]
     public void A_fault_is_reported_with_its_event_and_key(string action, string expected)
     {
-        string fault = Assert.Single(
-            EventFaults.Of(Parse(Event("A", $"{Free},{{'Id':2,{action}}}")))
-        );
+        string[] faults = [.. EventFaults.Of(Parse(Event("A", $"{Free},{{'Id':2,{action}}}")))];
 
-        Assert.StartsWith("Invalid Action 2. (EventName : A)", fault);
-        Assert.Contains(expected, fault);
+        Assert.Contains(expected, faults[0]);
+        Assert.Equal("Invalid Action 2. (EventName : A)", faults[^1]);
     }
 }
