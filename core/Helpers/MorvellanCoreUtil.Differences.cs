@@ -14,6 +14,10 @@ public static partial class MorvellanCoreUtil
         {
             _ when JsonNode.DeepEquals(leftJson, rightJson) => [],
             (JsonObject { Count: > 0 } left, JsonObject { Count: > 0 } right) => Diff(left, right),
+            (JsonObject { Count: > 0 } left, JsonArray { Count: > 0 }) => Diff(
+                left,
+                new JsonObject()
+            ),
             (JsonArray { Count: > 0 } left, JsonArray { Count: > 0 } right) => Diff(left, right),
             _ => new() { ["-"] = leftJson?.DeepClone(), ["+"] = rightJson?.DeepClone() },
         };

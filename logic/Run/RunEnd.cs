@@ -161,7 +161,7 @@ public static class RunEnd
         if (difficulty < 0 || difficulty >= clears.Length)
             return;
         Achieve(clears[difficulty]);
-        Analytics.LogEvent($"DifficultyCleared{difficulty}");
+        MeasurementManager.TrackEventFirebase($"DifficultyCleared{difficulty}");
     }
 
     static void Achieve(EAchievement achievement, bool isEarned = true)

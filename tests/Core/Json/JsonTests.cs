@@ -94,7 +94,7 @@ public class JsonTests
     [InlineData("[1]", "[1,null]", """{"1":{"+":null}}""")]
     [InlineData("""{"a":{"b":[1]}}""", """{"a":{"b":[]}}""", """{"a":{"b":{"-":[1],"+":[]}}}""")]
     [InlineData("[1]", """{"a":1}""", """{"-":[1],"+":{"a":1}}""")]
-    [InlineData("""{"a":1}""", "[1]", """{"-":{"a":1},"+":[1]}""")]
+    [InlineData("""{"a":1}""", "[1]", """{"a":{"-":1}}""")]
     public void A_difference_follows_the_structure(string left, string right, string difference) =>
         Assert.Equal(
             difference,
