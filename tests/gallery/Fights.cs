@@ -21,7 +21,7 @@ public static class Fights
 
     public static void Introduction(Headless game)
     {
-        _ = new PlayedFight(game, stage: 4);
+        _ = new PlayedFight(game, EStageType.JourneyBoss, 0, 1);
         game.Run(2);
     }
 
@@ -189,9 +189,26 @@ public static class Fights
     public static void TwelveBuffs(Headless game)
     {
         var fight = Begin(game);
-        foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(12))
+        foreach (var (i, buff) in BuffManager.AllBuffs.Skip(3).Take(12).Index())
+        {
             fight.Monsters[1].Enemy.AddBuff(buff, 12, null);
+            if (i < 7)
+                fight.Monsters[0].Enemy.AddBuff(buff, 12, null);
+        }
         game.Run(8);
+    }
+
+    /// <summary>A monster and the player have just gained several things.</summary>
+    public static void Gains(Headless game)
+    {
+        var fight = Begin(game);
+        foreach (Character who in (Character[])[fight.Monsters[0].Enemy, CharacterPlayer.Instance!])
+        {
+            who.Shield += 10;
+            who.AddBuff(EBuff.WristStrap, 1, null);
+            who.AddBuff(EBuff.Poisoned, 5, null);
+        }
+        game.Run(.75f);
     }
 
     /// <summary>The player has a shield of three digits and many buffs.</summary>

@@ -7,6 +7,11 @@ partial class CombatView : ICombatScreen
         DropPause = .3f;
 
     /// <summary>
+    /// Where in the player's panel gains begin to rise. From there they hardly reach the monsters.
+    /// </summary>
+    static readonly Vec2 gainsStart = (980, 140);
+
+    /// <summary>
     /// The time between the start of a monster's animation and the effect of its action, and the
     /// pause after a hit that costs health.
     /// </summary>
@@ -14,9 +19,6 @@ partial class CombatView : ICombatScreen
 
     /// <summary>The pause after each action of a monster.</summary>
     public int enemyActionDelayMS { get; set; } = 60;
-
-    /// <summary>The monster that acted last in this turn of the monsters.</summary>
-    CharacterEnemyView? acting;
 
     /// <summary>The animation of the monster that died last.</summary>
     Tween? lastFall;
@@ -66,7 +68,6 @@ partial class CombatView : ICombatScreen
                 return;
             default:
                 view.HasActed = true;
-                acting = view;
                 await Pause(delay);
                 return;
         }
@@ -107,7 +108,6 @@ partial class CombatView : ICombatScreen
     {
         ShowRound();
         StopTakingMoves();
-        acting = null;
         foreach (var enemy in enemies.Values)
             enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
@@ -131,11 +131,16 @@ partial class CombatView : ICombatScreen
 
     public void Float(Character at, EFloat style, int amount, string term)
     {
-        bool isLoss = amount < 0 && (style is EFloat.Damage or EFloat.Shield);
-        if (at.IsPlayer && isLoss && acting.Exists())
-            numbers.Fall(acting.Enemy, CentreOf(acting.Body), style, amount, term);
+        if (at.IsPlayer && (style is EFloat.Damage or EFloat.Shield))
+            numbers.Fall(at, CentreOf(playerPanel.Health), style, amount, term);
         else
-            numbers.Rise(at, CentreOf(NodeOf(at)), style, amount, term);
+            numbers.Rise(
+                at,
+                at.IsPlayer ? playerPanel.PointIn(numbers, gainsStart) : CentreOf(NodeOf(at)),
+                style,
+                amount,
+                term
+            );
         if (style == EFloat.Heal)
             PlaySound(Sounds.Gain);
         ShowIntentions();

@@ -2,16 +2,15 @@ namespace MorvellanUI;
 
 /// <summary>
 /// The damage, healing, shield and buff numbers that float up from characters. A new number pushes
-/// the earlier ones of its character up, so that all can be read.
+/// the earlier ones of its character out of its way, so that all can be read.
 /// </summary>
 [Allows(LayoutFault.Overlap, "The numbers rise over the field")]
 public sealed class FloatingNumbers : Node
 {
     const float GapSeconds = .36f,
         FallSeconds = .14f,
-        Swelling = 1.25f,
-        TableY = 976,
-        HeartSize = 76;
+        FallHeight = 135,
+        Swelling = 1.25f;
     const int WordSize = 40;
 
     public FloatingNumbers()
@@ -23,17 +22,19 @@ public sealed class FloatingNumbers : Node
     public void Rise(Character from, Vec2 place, EFloat style, int amount, string term)
     {
         float speed = EffectManager.UIEffectSpeed;
-        // The player's health stands beside the portrait.
-        if (from.IsPlayer)
-            place = (place.X, TableY);
-        var (rising, number, earlier) = Create(from, place, style, amount, term);
+        var (rising, earlier) = Create(from, false, place, style, amount, term);
+        var number = rising.Number;
         new Sequence()
             .Wait((float)(rising.Start - Clock.Now))
             .Call(() =>
             {
                 number.Alpha = 1;
+                if (earlier is not [.., var last])
+                    return;
+                float push =
+                    (number.Preferred.Y + last.Number.Preferred.Y) / 2 - (rising.Y - last.Y);
                 foreach (var older in earlier)
-                    older.MoveBy((0, -32 - number.TextSize * .4f), .1f / speed);
+                    older.MoveBy((0, -MathF.Max(0, push)), .1f / speed);
             })
             .Append(number.ScaleTo(Swelling, .1f / speed))
             .Append(number.ScaleTo(1, .12f / speed))
@@ -44,32 +45,28 @@ public sealed class FloatingNumbers : Node
     }
 
     /// <summary>
-    /// Shows what a monster's blow costs the player. The number falls from the monster onto the edge
-    /// of the player's table, so that each blow can be told from those of the others, and earlier
-    /// ones make room to the left. It can be read until after the next turn has begun.
+    /// Shows what the player loses. The number drops from the health bar onto the player's own table,
+    /// since above the bar it would be read as a monster's loss. Earlier ones make room to the right.
+    /// It can be read until after the next turn has begun.
     /// </summary>
-    public void Fall(CharacterEnemy attacker, Vec2 from, EFloat style, int amount, string term)
+    public void Fall(Character player, Vec2 place, EFloat style, int amount, string term)
     {
         float speed = EffectManager.UIEffectSpeed;
-        var (falling, number, earlier) = Create(
-            attacker,
-            (from.X, TableY),
-            style,
-            amount,
-            term,
-            isPlayersLoss: true
-        );
-        number.At += (0, from.Y - TableY);
-        float room = number.Preferred.X + 100;
+        var (falling, earlier) = Create(player, true, place, style, amount, term);
+        var number = falling.Number;
+        float room = number.Preferred.X + 40;
         new Sequence()
             .Wait((float)(falling.Start - Clock.Now))
             .Call(() =>
             {
                 number.Alpha = 1;
                 foreach (var older in earlier)
-                    older.MoveBy((-MathF.Min(room, older.At.X - room / 2), 0), .1f / speed);
+                    older.MoveBy(
+                        (MathF.Min(room, Screen.Width - room / 2 - older.At.X), 0),
+                        .1f / speed
+                    );
             })
-            .Append(number.MoveBy((0, TableY - from.Y), FallSeconds / speed, Ease.QuadIn))
+            .Append(number.MoveBy((0, FallHeight), FallSeconds / speed, Ease.QuadIn))
             .Append(number.ScaleTo(Swelling, .1f / speed))
             .Append(number.ScaleTo(1, .12f / speed))
             .Wait(1.3f / speed)
@@ -78,19 +75,22 @@ public sealed class FloatingNumbers : Node
     }
 
     /// <summary>
-    /// Creates a number, hidden until its start, and lists the earlier ones of the same character.
+    /// Creates a number, hidden until its start, and lists the earlier ones that go the same way.
     /// </summary>
-    (Rising, Label, Rising[] Earlier) Create(
+    (Floating, Floating[] Earlier) Create(
         Character from,
+        bool falls,
         Vec2 place,
         EFloat style,
         int amount,
-        string term,
-        bool isPlayersLoss = false
+        string term
     )
     {
         float speed = EffectManager.UIEffectSpeed;
-        Rising[] earlier = [.. Children.OfType<Rising>().Where(it => it.From == from)];
+        Floating[] earlier =
+        [
+            .. Children.OfType<Floating>().Where(it => it.From == from && it.Falls == falls),
+        ];
         double start = earlier.Select(it => it.Start + GapSeconds / speed).Append(Clock.Now).Max();
         string text = amount == 0 && style == EFloat.Damage ? "-0" : $"{amount:+0;-0;+0}";
         var (colour, size) = style switch
@@ -116,33 +116,22 @@ public sealed class FloatingNumbers : Node
                     : $"{text}\n<size={WordSize}>{Terms.Translate(term)}</size>",
             Alpha = 0,
         };
-        float halfWidth = number.Preferred.X / 2;
-        // Beside a monster, the number alone would be read as its own loss.
-        if (isPlayersLoss && style == EFloat.Damage)
-        {
-            number.Add(
-                new Picture("Sticker/hearts")
-                {
-                    At = (-halfWidth - HeartSize / 2, number.Height / 2),
-                    Size = (HeartSize, HeartSize),
-                    Colour = HealthHigh,
-                }
-            );
-            halfWidth += HeartSize;
-        }
-        float reach = MathF.Min(Swelling * halfWidth + 24, Screen.Width / 2);
-        var rising = new Rising(from, start)
+        float reach = MathF.Min(Swelling * number.Preferred.X / 2 + 24, Screen.Width / 2);
+        var floating = new Floating(from, falls, start, number)
         {
             At = (Math.Clamp(place.X, reach, Screen.Width - reach), place.Y),
             Children = [number],
         };
-        return (Add(rising), number, earlier);
+        return (Add(floating), earlier);
     }
 
     /// <summary>The place of one number, and the time at which it appears.</summary>
-    sealed class Rising(Character from, double start) : Node
+    sealed class Floating(Character from, bool falls, double start, Label number) : Node
     {
         public Character From => from;
+        public bool Falls => falls;
         public double Start => start;
+        public Label Number => number;
+        public float Y => At.Y + number.At.Y;
     }
 }

@@ -48,13 +48,14 @@ public sealed class FloatingNumberTests : CombatScreenTest
         Assert.Equal(sizes.OrderDescending(), sizes);
     }
 
-    /// <summary>From the monster that has struck, onto the edge of the player's table.</summary>
+    /// <summary>Nearer to a monster's health, it would be read as the monster's loss.</summary>
     [Fact]
-    public void What_a_blow_costs_falls_towards_the_player()
+    public void What_the_player_loses_falls_from_the_players_health()
     {
         var fight = Begin();
+        var health = AreaOf(fight.View.Find<PlayerPanel>()!.Find<Bar>()!);
         fight.View.endTurnWarning = false;
-        var ways = new Dictionary<Label, (float From, float To)>();
+        var losses = new HashSet<Label>();
         int before = Player.Health,
             washes = Washes(),
             mostWashes = 0;
@@ -66,9 +67,8 @@ public sealed class FloatingNumberTests : CombatScreenTest
                 {
                     var (x, y) = Headless.Middle(number);
                     Assert.InRange(x, 0, Screen.Width);
-                    // A bare number would be read as the monster's own loss.
-                    Assert.Equal("Sticker/hearts", number.Find<Picture>()!.Path);
-                    ways[number] = (ways.GetValueOrDefault(number, (y, y)).Item1, y);
+                    Assert.InRange(y, health.MidY - 1, health.Bottom + 150);
+                    losses.Add(number);
                 }
         };
 
@@ -76,11 +76,10 @@ public sealed class FloatingNumberTests : CombatScreenTest
         fight.PlayUntil(() => CombatData.RoundCounter == 2 && fight.IsPlayersTurn);
         game.Run(2);
 
-        Assert.NotEmpty(ways);
-        Assert.All(ways.Values, way => Assert.True(way.To > way.From + 100));
+        Assert.NotEmpty(losses);
         Assert.Equal(
             Player.Health - before,
-            ways.Keys.Sum(number => int.Parse(number.Text.Split('\n')[0]))
+            losses.Sum(number => int.Parse(number.Text.Split('\n')[0]))
         );
         // The screen has flashed.
         Assert.Equal((washes + 1, washes), (mostWashes, Washes()));
@@ -93,17 +92,22 @@ public sealed class FloatingNumberTests : CombatScreenTest
     {
         var fight = Begin();
         var enemy = fight.Monsters[1].Enemy;
-        fight.View.Float(enemy, EFloat.Damage, -7, "Common/#Common_HP");
-        fight.View.Float(enemy, EFloat.Damage, -8, "Common/#Common_HP");
-        game.Run(.35f);
-        var first = fight.View.All<Label>().Single(label => label.Text.StartsWith("-7"));
-        var second = fight.View.All<Label>().Single(label => label.Text.StartsWith("-8"));
-        Assert.Equal((1, 1), (first.Alpha, second.Alpha));
-        Assert.InRange(
-            Headless.Middle(second).Y - Headless.Middle(first).Y,
-            .6f * first.TextSize,
-            2 * first.TextSize
-        );
+        fight.View.Float(enemy, EFloat.ShieldAcquired, 10, "Common/#Common_Shield");
+        fight.View.Float(enemy, EFloat.Buff, 1, "Buff/#Buff_Poisoned_Name");
+        fight.View.Float(enemy, EFloat.Buff, 5, "Buff/#Buff_WristStrap_Name");
+        var last = fight.View.All<Label>().Single(label => label.Text.StartsWith("+5"));
+        game.RunUntil(() => last.Alpha == 1, seconds: 2);
+        game.Run(.12f);
+        SKRect[] seen =
+        [
+            .. SeenNode
+                .All()
+                .Where(it => it.IsText && it.Node.FindAbove<FloatingNumbers>() != null)
+                .Select(it => it.Ink),
+        ];
+        Assert.Equal(3, seen.Length);
+        foreach (var (older, newer) in seen.Zip(seen.Skip(1)))
+            Assert.InRange(newer.Top - older.Bottom, 0, 40);
     }
 
     [Fact]
@@ -153,6 +157,6 @@ public sealed class FloatingNumberTests : CombatScreenTest
         Assert.Equal(3, seen.Length);
         Assert.All(seen, it => Assert.Equal(seen[0].MidY, it.MidY, 3f));
         foreach (var (older, newer) in seen.Zip(seen.Skip(1)))
-            Assert.InRange(newer.Left - older.Right, 0, 150);
+            Assert.InRange(older.Left - newer.Right, 0, 150);
     }
 }
