@@ -1,26 +1,31 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The icons of a character's buffs, in the order gained. Icons shrink when there are many.
+/// The icons of a character's buffs, in the order gained. Icons shrink when there are so many that
+/// the rows would be higher than the row's room.
 /// </summary>
 public sealed class BuffRow : Grid
 {
-    readonly int columns,
-        rows;
-    readonly float side;
+    const float LineHeight = 1.3f;
 
-    public BuffRow(int columns, int rows, float side)
+    readonly int columns;
+    readonly float side,
+        room;
+
+    public BuffRow(int columns, float side, float room)
     {
-        (this.columns, this.rows, this.side) = (columns, rows, side);
+        (this.columns, this.side, this.room) = (columns, side, room);
         Fit = Fit.Both;
     }
 
     public void Show(Character holder)
     {
         var held = holder.HeldBuffs;
-        Columns = Math.Max(columns, (held.Count + rows - 1) / rows);
-        float side = this.side * columns / Columns;
-        (CellSize, Spacing) = ((side, side), (side * .26f, side * .3f));
+        Columns = columns;
+        while (held.Count > Columns * (int)(room / LineHeight / SideAt(Columns)))
+            Columns++;
+        float side = SideAt(Columns);
+        (CellSize, Spacing) = ((side, side), (side * .26f, side * (LineHeight - 1)));
         while (Children.Count > held.Count)
             Remove(Children[^1]);
         for (int i = 0; i < held.Count; i++)
@@ -30,6 +35,8 @@ public sealed class BuffRow : Grid
             ((HeldBuff)Children[i]).Show(held[i]);
         }
     }
+
+    float SideAt(int columns) => side * this.columns / columns;
 
     /// <summary>The icon of a buff, or the row itself if the buff is no longer shown.</summary>
     public Node IconOf(Buff buff) =>

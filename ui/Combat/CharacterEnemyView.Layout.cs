@@ -28,7 +28,7 @@ partial class CharacterEnemyView
     [Allows(LayoutFault.Mismeasured, "The shield takes a part of the bar")]
     readonly Bar bar = new();
     readonly ShieldValue shield = new() { Size = (84, 84) };
-    readonly BuffRow buffs = new(5, 2, 56) { At = (0, 66), Pivot = (.5f, 0) };
+    readonly BuffRow buffs = new(5, 56, 116) { At = (0, 66), Pivot = (.5f, 0) };
     readonly Row intentions = new()
     {
         Pivot = (.5f, 0),
