@@ -3,12 +3,16 @@ namespace MorvellanUI;
 /// <summary>The page that describes each kind of monster before the first turn.</summary>
 sealed class MonsterIntroduction : Node
 {
-    const float PageWidth = 1000,
-        Middle = 1380,
-        RowHeight = 210,
-        Edge = 28;
+    const float Middle = 1380,
+        Edge = 46;
 
     readonly Sheet page = new() { At = (540, Middle), Pages = 2 };
+    readonly Column rows = new()
+    {
+        At = (540, Middle),
+        Spacing = (0, 36),
+        Fit = Fit.Both,
+    };
     readonly Label startGuide = new()
     {
         Name = "CombatStartGuide",
@@ -26,39 +30,49 @@ sealed class MonsterIntroduction : Node
         set => startGuide.Active = value;
     }
 
-    protected override Node[] Nodes => [page, startGuide];
+    protected override Node[] Nodes => [page, rows, startGuide];
 
     public void Show(IEnumerable<string> characterIds, bool isUnderWay)
     {
+        rows.Clear();
         string[] kinds = [.. characterIds.Distinct()];
-        page.Clear();
-        page.Size = (PageWidth, kinds.Length * RowHeight + 2 * Edge);
-        foreach (var (i, id) in kinds.Index())
-            AddRow(id, Edge + (i + .5f) * RowHeight);
+        foreach (string id in kinds)
+            rows.Add(RowOf(id, textSize: kinds.Length > 2 ? 30 : 34));
         startGuide.Term = isUnderWay ? "ViewCombat/#GoOnGuide" : "ViewCombat/#StartGuide";
-        startGuide.At = (540, Middle + page.Height / 2 + 100);
         (TakesClick, Active) = (false, true);
+    }
+
+    /// <summary>The page is as high as its texts, which all have letters of one size.</summary>
+    protected override void Arrange()
+    {
+        page.Size = (1000, rows.Height + 2 * Edge);
+        startGuide.At = (540, Middle + page.Height / 2 + 100);
     }
 
     protected override void OnUpdate() => startGuide.Alpha = Breath.Now;
 
-    void AddRow(string id, float middle)
+    static Row RowOf(string id, float textSize)
     {
-        if (MonsterPicture.All.TryGetValue(id, out var picture))
-            page.Add(new MonsterFace(picture, 124) { At = (124, middle) });
         var text = new Label
         {
-            At = (600, middle),
-            Size = (720, RowHeight - 8),
-            TextSize = 34,
-            MinSize = Fonts.MinSize,
+            Size = (720, 0),
+            Fit = Fit.Height,
+            TextSize = textSize,
             Colour = Colours.Text,
-            Align = (0, .5f),
             Term = "ViewCombat/#Introduction",
         };
         string description = $"Enemy/#Enemy_{id}_Description";
         text.Set("Name", $"{{[Enemy/#Enemy_{id}_Name]}}");
         text.Set("Description", Terms.Has(description) ? $"{{[{description}]}}" : "");
-        page.Add(text);
+        var row = new Row
+        {
+            Align = (0, .5f),
+            Spacing = (54, 0),
+            Fit = Fit.Both,
+        };
+        if (MonsterPicture.All.TryGetValue(id, out var picture))
+            row.Add(new MonsterFace(picture, 124));
+        row.Add(text);
+        return row;
     }
 }
