@@ -12,14 +12,19 @@ partial class ElementSelector
         Fit = Fit.Both,
         Spacing = (20, 0),
     };
+    readonly Label selectCountCaption = new()
+    {
+        Fit = Fit.Both,
+        TextSize = 40,
+        Colour = Colours.Text,
+        Term = "PopupSelectElement/#UI_SelectElement_Remain",
+    };
     readonly Label selectCountText = new()
     {
-        At = (page.X / 2, 400),
-        Size = (800, 64),
+        Fit = Fit.Both,
         Face = Fonts.Title,
         TextSize = 48,
         Colour = Colours.Text,
-        Align = Vec2.Half,
     };
     readonly Slot pockets = new()
     {
@@ -51,7 +56,22 @@ partial class ElementSelector
             Anchor = Vec2.Half,
             Size = page,
             TitleTerm = "PopupSelectElement/#UI_SelectElement_Title",
-            Children = [container, selectCountText, pockets, keepContainer, backBtn, confirmBtn],
+            Children =
+            [
+                container,
+                new Row
+                {
+                    At = (page.X / 2, 400),
+                    Align = (0, .5f),
+                    Spacing = (16, 0),
+                    Fit = Fit.Both,
+                    Children = [selectCountCaption, selectCountText],
+                },
+                pockets,
+                keepContainer,
+                backBtn,
+                confirmBtn,
+            ],
         };
         backBtn.Clicked += () => Hide();
         confirmBtn.Clicked += OnConfirm;
