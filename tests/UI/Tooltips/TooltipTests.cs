@@ -231,7 +231,7 @@ public sealed class TooltipTests
                 new() { intentions = { (Shield, 8, 1) } }
             },
             {
-                "Charm; Gives a charm",
+                "Charm; Gives something helpful",
                 new() { intentions = { (EEnemyActionType.Buff, 0, 1) } }
             },
             {
