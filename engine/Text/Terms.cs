@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace MorvellanEngine;
 
@@ -15,8 +16,10 @@ public interface IParameterSource
 /// <summary>
 /// The game's texts in every language: one folder per language, with files that map terms to texts.
 /// Missing texts fall back to English.
+/// <para>In a text, "{[Name]}" stands for a parameter, and "{?part?}" for a part that falls away if one
+/// of its parameters is empty. A text that is only another term's parameter is that term's text.</para>
 /// </summary>
-public static class Terms
+public static partial class Terms
 {
     public const string English = "en";
 
@@ -91,6 +94,8 @@ public static class Terms
     {
         language ??= languageOverride ?? Language;
         string? text = Entry(term, language);
+        if (text is ['{', '[', .. var same, ']', '}'] && Entry(same, language) is { } other)
+            return other;
         if (text != null || !term.Contains('|'))
             return text;
         var parts = term.Split('|').Select(part => Entry(part, language)).ToArray();
@@ -142,6 +147,13 @@ public static class Terms
     /// </summary>
     static string Fill(string text, Node? root, string[] outer)
     {
+        text = OptionalPart.Replace(
+            text,
+            part =>
+                Parameter.Matches(part.Value).Any(it => ValueOf(it.Groups[1].Value, root) == "")
+                    ? ""
+                    : part.Groups[1].Value
+        );
         int open = text.IndexOf("{[", StringComparison.Ordinal);
         if (open < 0)
             return text;
@@ -163,6 +175,12 @@ public static class Terms
         }
         return filled.Append(text, done, text.Length - done).ToString();
     }
+
+    [GeneratedRegex(@"\{\?(.*?)\?\}")]
+    private static partial Regex OptionalPart { get; }
+
+    [GeneratedRegex(@"\{\[(.*?)\]\}")]
+    private static partial Regex Parameter { get; }
 
     static string? ValueOf(string name, Node? root)
     {

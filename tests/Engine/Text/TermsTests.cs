@@ -16,7 +16,8 @@ public sealed class TermsTests : IDisposable
             {
               "Buff/#Poison": "Burn", "Buff/#Poison_Desc": "Deals {[N0]} damage.", "#Gold": "gold",
               "Common/즉시개방": "Open now", "Goods/rune": "rune", "Append": "+", "Only": "English",
-              "Gain": "Gain {[N]} {[B0]}.", "Loop": "a {[Loop]} b", "Text": "{[TEXT]}", "Gate": "Gate {[N]}"
+              "Gain": "Gain {[N]} {[B0]}.", "Loop": "a {[Loop]} b", "Text": "{[TEXT]}", "Gate": "Gate {[N]}",
+              "Same": "{[Buff/#Poison]}"
             }
             """
         );
@@ -50,6 +51,7 @@ public sealed class TermsTests : IDisposable
     [InlineData("Goods/rune", "rune")]
     [InlineData("Buff/#Poison|Append", "Burn+")]
     [InlineData("Buff/#Poison|Missing", null)]
+    [InlineData("Same", "Burn")]
     [MayLog("No text for the term")]
     public void Terms_are_found_by_their_exact_text(string term, string? text)
     {
@@ -69,10 +71,23 @@ public sealed class TermsTests : IDisposable
     [InlineData("{[BEGIN]} - {[END", "{[BEGIN]} - {[END")]
     [InlineData("{[Gate]} {[Gate]}", "Gate 7 Gate 7")]
     [InlineData("{[Loop]}", "a {[Loop]} b")]
+    [InlineData("Burn{? ({[Now]} {[N]})?}{?: {[Never]} {[N]}?}.", "Burn (now 7).")]
     public void Texts_can_name_other_terms(string text, string shown)
     {
         game.Open(new Node { Components = [new LocalizationGlobalParamsManager()] });
-        Assert.Equal(shown, loc("Text", new StringStringDic { ["TEXT"] = text, ["N"] = "7" }));
+        Assert.Equal(
+            shown,
+            loc(
+                "Text",
+                new StringStringDic
+                {
+                    ["TEXT"] = text,
+                    ["N"] = "7",
+                    ["Now"] = "now",
+                    ["Never"] = "",
+                }
+            )
+        );
     }
 
     [Fact]
