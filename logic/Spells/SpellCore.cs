@@ -10,14 +10,6 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     /// <summary>The order in which the book shows its cards.</summary>
     public static readonly Comparer<SpellCore?> comparer = Comparer<SpellCore?>.Create(Compare);
 
-    /// <summary>The order of the book for cards that are all in the same state.</summary>
-    public static readonly Comparer<SpellCore> kindcomparer = Comparer<SpellCore>.Create(
-        static (a, b) =>
-            a.Info.SnackId == b.Info.SnackId
-                ? CompareNames(a.id, b.id)
-                : a.Info.SnackId.CompareTo(b.Info.SnackId)
-    );
-
     /// <summary>The display order of spells that are given by name.</summary>
     public static readonly Comparer<string> idcomparer = Comparer<string>.Create(CompareNames);
 
@@ -181,9 +173,11 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
             return a == null ? 1 : -1;
         if (a.state != b.state)
             return a.state.CompareTo(b.state);
-        return a.cooltime == b.cooltime
-            ? kindcomparer.Compare(a, b)
-            : a.cooltime.CompareTo(b.cooltime);
+        if (a.cooltime != b.cooltime)
+            return a.cooltime.CompareTo(b.cooltime);
+        return a.Info.SnackId == b.Info.SnackId
+            ? CompareNames(a.id, b.id)
+            : a.Info.SnackId.CompareTo(b.Info.SnackId);
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHandler
 {
-    /// <summary>The cards in display order, which they keep for the whole fight.</summary>
+    /// <summary>The cards in display order, which they keep during a turn.</summary>
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
     readonly CardNote note = new() { Order = 2 };
@@ -120,17 +120,16 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         var held = book?.Spells ?? [];
         var opened = data.ElementAtOrDefault(open);
         if (!TakesMovesAhead)
-            data.RemoveAll(card => !held.Contains(card));
+        {
+            data.Clear();
+            data.AddRange(held.Order(SpellCore.comparer));
+        }
         foreach (var card in held.Except(data).ToArray())
         {
-            int next = data.FindIndex(other => SpellCore.kindcomparer.Compare(card, other) < 0);
-            if (next < 0)
-                next = data.Count;
-            if (TakesMovesAhead)
-                next = AmongStrips(next);
+            int next = data.FindIndex(other => SpellCore.comparer.Compare(card, other) < 0);
+            next = AmongStrips(next < 0 ? data.Count : next);
             data.Insert(next, card);
-            if (TakesMovesAhead)
-                MakeRoom(next);
+            MakeRoom(next);
         }
         foreach (var gone in cards.Keys.Except(data).ToArray())
         {
