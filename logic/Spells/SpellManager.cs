@@ -123,25 +123,26 @@ public static class SpellManager
     /// </summary>
     public static void Load(JsonNode? document)
     {
-        List<SpellData> spells = [];
+        List<SpellData> read = [],
+            added = [];
         foreach (var node in (document as JsonObject)?["Spells"] as JsonArray ?? [])
             try
             {
-                if (
-                    node.Deserialize<SpellData>(MorvellanJson.Options) is { } data
-                    && TryRegister(data)
-                )
-                    spells.Add(data);
+                if (node.Deserialize<SpellData>(MorvellanJson.Options) is not { } data)
+                    continue;
+                if (TryRegister(data))
+                    added.Add(data);
+                read.Add(data);
             }
             catch (Exception error) when (error is JsonException or InvalidDataException)
             {
                 string name = $"{(node as JsonObject)?["Name"]}";
                 MorvellanCoreUtil.LogError($"The spell {name} cannot be used: {error.Message}");
             }
-        foreach (var data in spells)
+        foreach (var data in added)
             if (data.Reference == null)
                 infos.Add(data.ToSpellInfo());
-            else if (spells.Find(other => other.Name == data.Reference) is { } basis)
+            else if (read.Find(other => other.Name == data.Reference) is { } basis)
                 infos.Add(data.ToSpellInfo(basis));
             else
                 MorvellanCoreUtil.LogError(

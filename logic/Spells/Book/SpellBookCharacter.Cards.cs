@@ -33,12 +33,15 @@ public sealed partial class SpellBookCharacter
         {
             if (!SpellManager.TryGetInfo(name, out var info))
                 continue;
-            bool isEnhanced =
+            if (
                 info.type == ESpellType.Passive
                 && info.reinforcedName != SSpellInfo.NoName
-                && Player.HasRelic(PowerCore);
-            if (isEnhanced && SpellManager.TryGetInfo(info.reinforcedName, out var enhanced))
-                info = enhanced;
+                && Player.HasRelic(PowerCore)
+            )
+            {
+                AddSpell(info.reinforcedName, elementTo);
+                continue;
+            }
             var card = book.AddSpell(info.name);
             Selected ??= card;
             AddCost(info.elements);
