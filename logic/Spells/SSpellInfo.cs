@@ -163,7 +163,7 @@ public sealed record SSpellInfo
                         ? [buff + 1]
                         : basis.buffs
                 ),
-            funcs = Fill(funcs, basis.funcs),
+            funcs = funcs ?? basis.funcs,
             actionFunc = actionFunc ?? basis.actionFunc,
             conditionFunc = conditionFunc ?? basis.conditionFunc,
             targetConditionFunc = targetConditionFunc ?? basis.targetConditionFunc,
@@ -174,12 +174,6 @@ public sealed record SSpellInfo
                 actionUnit == null ? basis.actionUnit : actionUnit.FillFrom(basis.actionUnit),
         };
     }
-
-    /// <summary>Pads a shorter list of values with the remaining values of the base.</summary>
-    static Value[]? Fill(Value[]? own, Value[]? basis) =>
-        own == null || basis == null || own.Length >= basis.Length
-            ? own ?? basis
-            : [.. own, .. basis[own.Length..]];
 
     /// <summary>Wraps a constant as a spell value.</summary>
     public static Value Is(int value) => _ => value;
@@ -196,23 +190,22 @@ public sealed record SSpellInfo
     public string Description => Terms.Find(GetLocalizedDescTerm()) ?? "";
 
     public string GetLocalizedNameTerm() =>
-        FindBuff()?.GetLocalizedNameTerm() ?? Term("Name", "", "|Common/#Enhanced_Append");
+        FindBuff()?.GetLocalizedNameTerm() ?? Term("Name", "|Common/#Enhanced_Append");
 
     public string GetLocalizedDescTerm() =>
         trait.HasFlag(ESpellTrait.Buff)
             ? FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL"
-            : Term("Desc", "_Desc", "");
+            : Term("Desc", "");
 
     /// <summary>
-    /// Finds the term of a name or description. A snack spell without a term of its own falls back
-    /// to the snack's, and a reinforced form to its base's.
+    /// Finds the term of a name or description. A reinforced form without a term of its own falls back
+    /// to its base's.
     /// </summary>
-    string Term(string part, string snackSuffix, string baseSuffix)
+    string Term(string part, string baseSuffix)
     {
         string own = $"Spell/#Spell_{name}_{part}";
-        return Terms.Has(own) ? own
-            : SnackId != ESnack.None ? $"Snack/#Snack_{SnackId}{snackSuffix}"
-            : name.Contains(Reinforced) ? $"Spell/#Spell_{BaseName}_{part}{baseSuffix}"
+        return name.Contains(Reinforced) && !Terms.Has(own)
+            ? $"Spell/#Spell_{BaseName}_{part}{baseSuffix}"
             : own;
     }
 

@@ -11,9 +11,6 @@ namespace MorvellanLogic;
 /// </summary>
 static class PassiveSpellBuffs
 {
-    /// <summary>The points that a cast of MoneySeizure gives. Each pays for one monster.</summary>
-    public const int MonstersPerBounty = 3;
-
     public static readonly SBuff[] All =
     [
         new(AtmosphericCooling)
@@ -426,7 +423,6 @@ static class PassiveSpellBuffs
         new(MoneySeizure)
         {
             funcs = [Is(4)],
-            funcDic = new() { ["Monsters"] = Is(MonstersPerBounty) },
             actionUnit = new()
             {
                 onKilled = (buff, holder, death) =>

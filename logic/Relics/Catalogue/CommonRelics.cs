@@ -270,11 +270,11 @@ static class CommonRelics
             initValue = 0,
             tags = new() { [Tag.Concentration] = 3, [Tag.Draw] = 2 },
             buffs = [EBuff.LightSource],
-            funcDic = new() { ["LightSource"] = Is(5), ["Step"] = Is(2) },
+            funcDic = new() { ["LightSource"] = Is(5) },
             actionUnit = new()
             {
                 onDrawAction = OnGreyOrb(relic =>
-                    relic.Every(relic.Func("Step"), 1, relic.SelfBuff(0, relic.Func("LightSource")))
+                    relic.Every(2, 1, relic.SelfBuff(0, relic.Func("LightSource")))
                 ),
             },
         },

@@ -81,16 +81,11 @@ static class SpecialRelics
             showType = EShowType.Always,
             initValue = 3,
             funcs = [Own],
-            funcDic = new() { ["Damage"] = Is(100) },
             actionUnit = new()
             {
                 [CombatStart] = (relic, _) =>
                     relic.Func(0) > 0 && CombatData.TileType == FOREST
-                        ?
-                        [
-                            relic.Lose(1),
-                            relic.AttackAll(relic.Func("Damage"), EDamageType.Absolute),
-                        ]
+                        ? [relic.Lose(1), relic.AttackAll(100, EDamageType.Absolute)]
                         : [],
             },
         },

@@ -29,7 +29,7 @@ public static partial class BlueSpells
             buffs = [EBuff.AbsoluteBarrier],
             funcs = [Is(1), Is(50)],
             actionFunc = BarrierForHealth,
-            reinforced = new() { funcs = [Is(2)] },
+            reinforced = new() { funcs = [Is(2), Is(50)] },
         },
         new("RegressionShield", Blue, "bbry", Once)
         {
@@ -71,7 +71,7 @@ public static partial class BlueSpells
                 [SAction.Custom(_ => cast.from?.Shield = 0), cast.SelfBuff(0, cast.Func(1))],
             reinforced = new("bbr")
             {
-                funcs = [Is(50)],
+                funcs = [Is(50), HalfOfShield],
                 actionFunc = cast =>
                 {
                     int half = cast.Func(1);
@@ -84,7 +84,7 @@ public static partial class BlueSpells
             dropType = Top,
             max = 1,
             tags = new() { [Tag.Cooltime] = 5 },
-            funcs = [CountCooling, Is(0)],
+            funcs = [CountCooling],
             actionFunc = cast =>
                 [
                     SAction.Cooling(
@@ -97,12 +97,11 @@ public static partial class BlueSpells
                     ),
                     cast.Draw(cast.Func(0)),
                 ],
-            reinforced = new("b") { funcs = [CountCooling, Is(3)] },
+            reinforced = new("b") { funcs = [static cast => CountCooling(cast) + 3] },
         },
     ];
 
     static int HalfOfShield(SSpellParams cast) => (cast.from?.Shield ?? 0) / 2;
 
-    /// <summary>The number of blue cards on cooldown, plus Func(1).</summary>
-    static int CountCooling(SSpellParams cast) => cast.CardsCooling(Blue).Length + cast.Func(1);
+    static int CountCooling(SSpellParams cast) => cast.CardsCooling(Blue).Length;
 }

@@ -60,7 +60,7 @@ public static partial class BlueSpells
                         EElementCont.Used
                     ),
                 ],
-            reinforced = new("by") { funcs = [Is(40)] },
+            reinforced = new("by") { funcs = [Is(40), Is(1), Is(3)] },
         },
         new("FrozenShield", Blue, "byy", 3)
         {
@@ -196,7 +196,7 @@ public static partial class BlueSpells
             buffs = [EBuff.Shield],
             funcs = [Is(6), Is(100), Is(2)],
             actionFunc = cast => cast.SelfShield(MoreByGold(cast)),
-            reinforced = new() { funcs = [Is(6), Is(50)] },
+            reinforced = new() { funcs = [Is(6), Is(50), Is(2)] },
         },
     ];
 }

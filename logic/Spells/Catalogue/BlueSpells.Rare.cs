@@ -33,16 +33,16 @@ public static partial class BlueSpells
                     cast.SelfShield(cast.Func(0)),
                     cast.Draw(cast.Func(1) * cast.CountIntending(EEnemyActionType.Attack)),
                 ],
-            reinforced = new(cooltime: 1) { funcs = [Is(12)] },
+            reinforced = new(cooltime: 1) { funcs = [Is(12), Is(1)] },
         },
         new("BloodyShield", Blue, "bbby", 3)
         {
             dropType = Mid,
             tags = new() { [Tag.Berserker] = 5 },
             buffs = [EBuff.Shield],
-            funcs = [Is(17), Is(4), MoreWhenHurt, Is(10)],
+            funcs = [Is(17), Is(4), MoreWhenHurt],
             actionFunc = cast => cast.SelfShield(cast.Func(2)),
-            reinforced = new("bby") { funcs = [Is(26), Is(6)] },
+            reinforced = new("bby") { funcs = [Is(26), Is(6), MoreWhenHurt] },
         },
         new("ClonedShield", Blue, "b", 1)
         {
@@ -169,7 +169,7 @@ public static partial class BlueSpells
             buffs = [EBuff.Shield],
             funcs = [Is(7), Is(2), ShareOfGold],
             actionFunc = cast => PayGoldFor(cast, cast.SelfShield),
-            reinforced = new() { funcs = [Is(10), Is(3)] },
+            reinforced = new() { funcs = [Is(10), Is(3), ShareOfGold] },
         },
         new(IceWall, Blue, "by", 2)
         {

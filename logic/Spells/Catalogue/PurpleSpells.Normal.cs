@@ -153,7 +153,7 @@ public static partial class PurpleSpells
             startingPool = true,
             tags = new() { [Tag.Shield] = 5 },
         },
-        new(EBuff.MoneySeizure, PassiveSpellBuffs.MonstersPerBounty, "pp")
+        new(EBuff.MoneySeizure, 3, "pp")
         {
             startingPool = true,
             tags = new() { [Tag.Gold] = 5 },

@@ -284,7 +284,7 @@ public static partial class RedSpells
             tags = new() { [Tag.Berserker] = 5 },
             funcs = [Is(13), Is(1)],
             actionFunc = cast => [cast.Attack(cast.Func(0)), cast.SelfAttack(cast.Func(1))],
-            reinforced = new(cooltime: 1) { funcs = [Is(27)] },
+            reinforced = new(cooltime: 1) { funcs = [Is(27), Is(1)] },
         },
         new("InattentiveAttackA", Red, "ry", 2)
         {
@@ -311,7 +311,7 @@ public static partial class RedSpells
             tags = new() { [Tag.Gold] = 5 },
             funcs = [Is(8), Is(100), Is(2)],
             actionFunc = cast => cast.Attack(MoreByGold(cast)),
-            reinforced = new() { funcs = [Is(8), Is(50)] },
+            reinforced = new() { funcs = [Is(8), Is(50), Is(2)] },
         },
     ];
 

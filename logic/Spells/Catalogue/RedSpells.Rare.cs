@@ -52,9 +52,9 @@ public static partial class RedSpells
             dropType = Mid,
             startingPool = true,
             tags = new() { [Tag.Berserker] = 5 },
-            funcs = [Is(21), Is(4), MoreWhenHurt, Is(10)],
+            funcs = [Is(21), Is(4), MoreWhenHurt],
             actionFunc = cast => cast.Attack(cast.Func(2)),
-            reinforced = new("rry", 2) { funcs = [Is(32), Is(6)] },
+            reinforced = new("rry", 2) { funcs = [Is(32), Is(6), MoreWhenHurt] },
         },
         new(LightShot, Red, "rryy", 3)
         {
@@ -72,7 +72,7 @@ public static partial class RedSpells
             funcs = [Is(6), Is(4)],
             actionFunc = cast =>
                 cast.Attack(cast.Func(0)).SetRepeatCount(cast.Func(1)).SetRandomTarget(),
-            reinforced = new("rrb", 2) { funcs = [Is(10)] },
+            reinforced = new("rrb", 2) { funcs = [Is(10), Is(4)] },
         },
         new("DoubleBlade", Red, "rb", 4)
         {
@@ -265,7 +265,7 @@ public static partial class RedSpells
             tags = new() { [Tag.Gold] = 5 },
             funcs = [Is(7), Is(2), ShareOfGold],
             actionFunc = cast => PayGoldFor(cast, gold => cast.Attack(gold)),
-            reinforced = new() { funcs = [Is(10), Is(3)] },
+            reinforced = new() { funcs = [Is(10), Is(3), ShareOfGold] },
         },
         new("ExtinctionAttackA", Red, "rry", Once)
         {
@@ -304,7 +304,7 @@ public static partial class RedSpells
                     cast.Attack(cast.Func(2)).SetRepeatCount(cast.Func(1)),
                     cast.SelfAttack(cast.Func(2)),
                 ],
-            reinforced = new(cooltime: 2) { funcs = [Is(15), Is(4)] },
+            reinforced = new(cooltime: 2) { funcs = [Is(15), Is(4), ShareOfHealth] },
         },
         new("RisingFire", Red, "rr", 1)
         {

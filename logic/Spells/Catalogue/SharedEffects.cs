@@ -18,13 +18,12 @@ static class SharedEffects
             : [];
 
     /// <summary>
-    /// Func(0), plus Func(1) for every full Func(3) points of health that the caster has lost, or the
+    /// Func(0), plus Func(1) for every full 10 points of health that the caster has lost, or the
     /// player outside a fight.
     /// </summary>
     public static int MoreWhenHurt(SSpellParams cast) =>
         cast.Func(0)
-        + cast.Func(1)
-            * ((cast.from?.LostHealth ?? Player.HealthMax - Player.Health) / cast.Func(3));
+        + cast.Func(1) * ((cast.from?.LostHealth ?? Player.HealthMax - Player.Health) / 10);
 
     public static int HalfRoundedUp(int whole) => (whole + 1) / 2;
 

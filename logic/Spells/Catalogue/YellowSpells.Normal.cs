@@ -216,7 +216,7 @@ public static partial class YellowSpells
             buffs = [EBuff.Illumination],
             funcs = [Is(7), Is(100), Is(2)],
             actionFunc = cast => cast.SelfBuff(0, MoreByGold(cast)),
-            reinforced = new() { funcs = [Is(7), Is(50)] },
+            reinforced = new() { funcs = [Is(7), Is(50), Is(2)] },
         },
         new("FirstAid", Yellow, "yy", Once)
         {

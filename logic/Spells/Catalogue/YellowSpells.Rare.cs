@@ -99,7 +99,7 @@ public static partial class YellowSpells
             buffs = [EBuff.Illumination],
             funcs = [Is(7), Is(2), ShareOfGold],
             actionFunc = cast => PayGoldFor(cast, gold => cast.SelfBuff(0, gold)),
-            reinforced = new() { funcs = [Is(10), Is(3)] },
+            reinforced = new() { funcs = [Is(10), Is(3), ShareOfGold] },
         },
         new("RisingLight", Yellow, "y", 2)
         {
