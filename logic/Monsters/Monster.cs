@@ -58,19 +58,12 @@ public sealed class Monster
         Require(Type != EEnemyType.None, "Type");
         Require(Level > 0, "Level");
         Require(Phases.Length > 0, "Phases");
+        bool arePhasesValid = true;
+        foreach (var phase in Phases)
+            arePhasesValid &= phase.InitAndValidation(MonsterKey);
+        if (arePhasesValid)
+            CheckPhases();
         Require(Health.Length > 0, "Health");
-        for (int i = 0; i < Phases.Length; i++)
-        {
-            int id = Phases[i].Phase;
-            isValid &= Phases[i].InitAndValidation(MonsterKey);
-            if (Array.FindIndex(Phases, i + 1, other => other.Phase == id) >= 0)
-                Fail($"('{name}'): Multiple phase id '{id}' is found!");
-            foreach (var action in Phases[i].Actions)
-                if (action.ChangePhaseTo == id)
-                    Fail(Place(action, id) + "This action make shift to current phase.");
-                else if (action.ChangePhaseTo >= 0 && GetPhase(action.ChangePhaseTo) == null)
-                    Fail(Place(action, id) + "This action call invalid phase.");
-        }
         if (Array.Exists(PassiveBuffs, buff => buff.Amount < 0))
         {
             isValid = false;
@@ -79,6 +72,19 @@ public sealed class Monster
             );
         }
         return isValid;
+
+        void CheckPhases()
+        {
+            for (int i = 0; i < Phases.Length; i++)
+                if (Array.FindIndex(Phases, i + 1, other => other.Phase == Phases[i].Phase) >= 0)
+                    Fail($"('{name}'): Multiple phase id '{Phases[i].Phase}' is found!");
+            foreach (var phase in Phases)
+            foreach (var action in phase.Actions)
+                if (action.ChangePhaseTo == phase.Phase)
+                    Fail(Place(action, phase.Phase) + "This action make shift to current phase.");
+                else if (action.ChangePhaseTo >= 0 && GetPhase(action.ChangePhaseTo) == null)
+                    Fail(Place(action, phase.Phase) + "This action call invalid phase.");
+        }
 
         void Require(bool isPresent, string key)
         {

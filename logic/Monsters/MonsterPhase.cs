@@ -30,13 +30,17 @@ public sealed class MonsterPhase
             Fail("'Phase' is missing!");
         if (Actions.Length == 0)
             Fail("'Actions' is missing!");
+        bool areActionsValid = true;
+        foreach (var action in Actions)
+            areActionsValid &= action.InitAndValidation(place);
+        // Faults of the actions are logged, but don't count as faults of the phase.
+        if (!areActionsValid)
+            return Phase >= 0;
         for (int i = 0; i < Actions.Length; i++)
-        {
-            int id = Actions[i].ActionId;
-            isValid &= Actions[i].InitAndValidation(place);
-            if (Array.FindIndex(Actions, i + 1, other => other.ActionId == id) >= 0)
-                Fail($"Multiple action id '{id}' is found!");
-        }
+            if (
+                Array.FindIndex(Actions, i + 1, other => other.ActionId == Actions[i].ActionId) >= 0
+            )
+                Fail($"Multiple action id '{Actions[i].ActionId}' is found!");
         return isValid;
 
         void Fail(string fault)

@@ -53,17 +53,11 @@ public sealed class MonsterCatalogueTests : IDisposable
             line => Assert.Equal("Error from Monster('Nono'): There is another one!", line),
             line => Assert.Matches(@"Monster\('Ggot'\): .*PassiveBuffs\[0\]\.Buff", line),
             line => Assert.StartsWith("Error from Monster('Unknown')", line),
-            line => Assert.Equal("Error from Monster('Gasi'): 'Health' is missing!", line),
             line =>
                 Assert.Equal(
                     "Error from MonsterAction ('ActionId: 1 - 0 Phase - Gasi'): "
                         + "This condition string is not a valid string "
                         + "(Shield:No operation is detected.)!",
-                    line
-                ),
-            line =>
-                Assert.Equal(
-                    "Error from MonsterPhase ('0 Phase - Gasi'): Multiple action id '1' is found!",
                     line
                 ),
             line =>
@@ -78,6 +72,7 @@ public sealed class MonsterCatalogueTests : IDisposable
                         + "This action make shift to current phase.",
                     line
                 ),
+            line => Assert.Equal("Error from Monster('Gasi'): 'Health' is missing!", line),
             line => Assert.Contains("1.json cannot be read", line),
             line => Assert.Equal("Gasi summon an invalid monster (Ggot)!", line),
             line => Assert.Equal("Failed to load monsters", line)
