@@ -5,6 +5,7 @@ public sealed class Buff(Character owner, EBuff type) : IActionCaster
 {
     public Character Owner => owner;
     public EBuff Type => type;
+    public bool IsDebuff => Info.isDebuff;
     public int Value { get; internal set; }
 
     /// <summary>

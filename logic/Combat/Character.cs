@@ -282,7 +282,7 @@ public abstract class Character : IActionCaster
 
     public void ClearBuffs(bool debuffOnly)
     {
-        buffs.RemoveAll(held => held.Info.minValue > -1 && (held.Info.isDebuff || !debuffOnly));
+        buffs.RemoveAll(held => held.Info.minValue > -1 && (held.IsDebuff || !debuffOnly));
         RefreshBuff();
     }
 

@@ -10,6 +10,8 @@ public sealed class CharacterEnemy : Character
     /// </summary>
     public MonsterCombat? monster { get; private set; }
 
+    public MonsterCombat? GetMonster() => monster;
+
     /// <summary>The monster that summoned this one, or null once the summoner is dead.</summary>
     public CharacterEnemy? Summoner =>
         Camp?.GetChar(monster?.SummonerPosition ?? -1) as CharacterEnemy;

@@ -186,11 +186,11 @@ static class CommonBuffs
             : [armor.SelfBuff(Poisoned, -cancelled), armor.Lose(cancelled)];
     }
 
-    /// <summary>Deals Reflect damage to the attacker after a direct hit.</summary>
+    /// <summary>
+    /// Deals Reflect damage to the attacker after a direct hit. The relics show at every hit.
+    /// </summary>
     static SAction ReflectHit(SBuff buff, Character holder, Attacked hit)
     {
-        if (!hit.IsDirect || hit.Target != holder)
-            return [];
         int damage = buff.Func(0);
         var type = EDamageType.Reflect;
         buff.OnRelic(ReflectiveShield, relic => damage += holder.GetBuff(relic.buffs![1], 0));
@@ -198,7 +198,10 @@ static class CommonBuffs
             type |= EDamageType.Pierce;
         if (hit.LostHealth < 1 && buff.OnRelic(IceThronRelicD))
             damage *= 2;
-        return SAction.Attack(holder, damage, type, hit.Attacker).SetEffect("Damaged_Reflect");
+        return SAction
+            .Attack(holder, damage, type, hit.Attacker)
+            .SetEffect("Damaged_Reflect")
+            .SetCondition(_ => hit.IsDirect && hit.Target == holder);
     }
 
     /// <summary>
