@@ -164,7 +164,7 @@ public static partial class ActionManager
                 await Draw(1, EElement.None, more);
                 acquired += more.Count(other => other == target);
             }
-            await ApplyHazmat(orb);
+            await ApplyHazmat(orb, evenForNothing: true);
             MorvellanCoreUtil.Log($"Drawed Count : {acquired}");
         }
         Book.ShowElements();
@@ -182,10 +182,10 @@ public static partial class ActionManager
     }
 
     /// <summary>Damages the player for a drawn grey orb under the Hazmat option.</summary>
-    static async ValueTask ApplyHazmat(SElement orb)
+    static async ValueTask ApplyHazmat(SElement orb, bool evenForNothing = false)
     {
         int damage = Player.SumOptions(EOption.Hazmat_Lv1, 2, 10);
-        if (orb.type == EElement.Grey && damage > 0)
+        if (orb.type == EElement.Grey && (damage > 0 || evenForNothing))
             await OnActionBundle(SAction.Attack(ThePlayer, damage, 0, ThePlayer));
     }
 
