@@ -277,7 +277,7 @@ public static class Fights
     public static void TipCard(Headless game)
     {
         Begin(game, book);
-        game.Move((700, 1490));
+        game.PointAt(PlayedFight.Book.Spells.First(card => card.Id == "IgniteAttackF"));
         game.Run(1);
     }
 

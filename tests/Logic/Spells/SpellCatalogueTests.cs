@@ -250,6 +250,7 @@ public class SpellCatalogueTests : RunTest
             {"Key": 501, "Name": "Free", "Actions": []},
             {"Key": 502, "Name": "Odd", "SpellType": "Green", "Cost": "b", "Actions": []},
             {"Key": 503, "Name": "Orphan", "Reference": "Free"},
+            {"Key": 504, "Name": "Heir", "Reference": "Fireball"},
             "rubbish",
             {"Key": 511, "Name": "Ember+", "Reference": "Ember", "Amounts": {"Base": "5"}},
             {"Key": 510, "Name": "Ember", "Reinforce": "Ember+", "DropType": "Mid", "Cost": "rb",
@@ -264,6 +265,8 @@ public class SpellCatalogueTests : RunTest
         Assert.False(
             SpellManager.TryGetInfo("Free", out _) || SpellManager.TryGetInfo("Orphan", out _)
         );
+        // It is based on the entry that was passed over, because its name was taken.
+        Assert.Equal([EElement.Blue], SpellManager.GetInfo("Heir").elements!.Select(it => it.type));
 
         var card = new SpellCore("Ember");
         Assert.Equal([12, 1], Cast());
