@@ -60,6 +60,21 @@ public sealed partial class CardTests : ScreenTest
         Assert.Equal((CardState.Cooling, ribbon), (Face.State, Face.StateValue.Text));
     }
 
+    [Fact]
+    public void A_card_says_only_during_a_climb_what_it_would_do_now()
+    {
+        Player.Clear();
+        var card = new SpellCard();
+        game.Open(new Node { Components = [new LocalizationGlobalParamsManager()] }, card);
+        card.Show(new SpellCore("GoldAttackA"));
+        Assert.EndsWith("damage 2 times.", Markup.Plain(card.Text.Text));
+
+        Player.Instance = new PlayerJourney();
+        PlayerJourney.Gold = 100;
+        card.Show(new SpellCore("GoldAttackA"));
+        Assert.EndsWith("damage 2 times (now 7).", Markup.Plain(card.Text.Text));
+    }
+
     /// <summary>During a cast, orbs come before the rules look at the cards again.</summary>
     [Fact]
     public void A_card_lights_up_with_the_orb_that_pays_for_it()
