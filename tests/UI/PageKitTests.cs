@@ -252,20 +252,20 @@ public sealed class PageKitTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("en")]
-    [InlineData("ko")]
-    public void Every_spell_name_fits_its_tile(string language)
+    [InlineData("en", .62f)]
+    [InlineData("en", .59f)]
+    [InlineData("ko", .59f)]
+    public void Every_spell_name_fits_its_tile(string language, float scale)
     {
         Terms.Language = language;
-        var tile = new SpellTile();
+        var tile = new SpellTile(scale);
         game.Open(tile);
 
         var cutOff = SpellManager.AllSpells.Where(id =>
         {
             tile.Id = id;
             tile.Settle();
-            return SpellManager.GetInfo(id).rank == 0
-                && tile.All<Label>().Any(label => label.IsCutOff);
+            return tile.All<Label>().Any(label => label.IsCutOff);
         });
 
         Assert.Equal("", string.Join(' ', cutOff));

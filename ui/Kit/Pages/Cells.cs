@@ -119,8 +119,17 @@ public class GridCell : Button
 public sealed class SpellTile : Button
 {
     const float OrbSide = 30,
-        NameRoom = 96,
-        Squeeze = .84f;
+        NameRoom = 96;
+
+    /// <summary>How narrow the letters of a name may become, step by step.</summary>
+    static readonly (Face Face, float Squeeze)[] letters =
+    [
+        (Fonts.Title, 1),
+        (Fonts.Title, 1),
+        (Fonts.Label, 1),
+        (Fonts.Label, .84f),
+        (Fonts.Label, .76f),
+    ];
 
     readonly CardPaper paper = new CardPaper { Form = CardForm.Narrow }.Filling();
     readonly Picture picture = new() { Halo = .55f };
@@ -140,6 +149,7 @@ public sealed class SpellTile : Button
         LineHeight = 1.02f,
         MaxLines = 2,
     };
+    int step;
 
     /// <summary>The scale is that against a full card. The tile is 230 x 291 by default.</summary>
     public SpellTile(float scale = .62f)
@@ -171,7 +181,7 @@ public sealed class SpellTile : Button
         (paper.Element, paper.IsReinforced) = (spell.type.Element, spell.rank > 0);
         picture.Path = spell.PicturePath;
         cooldown.Label.Text = spell.cooltime > 0 ? $"{spell.cooltime}" : "";
-        (name.Face, name.Size, name.Scale) = (Fonts.Title, (Width * .8f, 64), Vec2.One);
+        FitName(0);
         name.Term = spell.GetLocalizedNameTerm();
         orbs.Clear();
         orbs.Add(CostOf(spell, OrbSide, Width - 70));
@@ -204,15 +214,17 @@ public sealed class SpellTile : Button
 
     protected override void Arrange()
     {
-        // The longest names need all of the room inside the frame, and if that is not enough,
-        // narrower letters.
-        float room = Width - (paper.IsReinforced ? 60 : 44);
-        if (name.IsCutOff)
-            name.Size = (room, 64);
-        if (name.IsCutOff)
-            name.Face = Fonts.Label;
-        if (name.IsCutOff)
-            (name.Size, name.Scale) = ((room / Squeeze, 64), (Squeeze, 1));
+        while (name.IsCutOff && step < letters.Length - 1)
+            FitName(step + 1);
+    }
+
+    /// <summary>After the first step a name takes all of the room inside the frame.</summary>
+    void FitName(int step)
+    {
+        this.step = step;
+        var (face, squeeze) = letters[step];
+        float room = step == 0 ? Width * .8f : Width - (paper.IsReinforced ? 60 : 44);
+        (name.Face, name.Size, name.Scale) = (face, (room / squeeze, 64), (squeeze, 1));
     }
 }
 
