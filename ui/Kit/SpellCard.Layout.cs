@@ -83,7 +83,10 @@ partial class SpellCard
             (squeeze, 1)
         );
         Text.Style = Text.Style with { Face = Fonts.Label, Colour = TextQuiet, LineHeight = 1.04f };
-        (Text.At, Text.Size) = ((Width / 2, 382), (room, 66));
+        // A line that would touch the border is squeezed a little, and a much longer one wraps.
+        squeeze = (Width - 48) / (Text.Preferred.X + 1);
+        squeeze = squeeze is > .8f and < 1 ? squeeze : 1;
+        (Text.At, Text.Size, Text.Scale) = ((Width / 2, 382), (room / squeeze, 66), (squeeze, 1));
     }
 
     /// <summary>The width of the title's longest word in the smallest size.</summary>
