@@ -57,10 +57,9 @@ partial class PopupPrologueResult
     void AddExperience(int prevStarCount, int newStarCount, int gainExp)
     {
         var rows = page.Body.Add(new Column { Fit = Fit.Both });
+        int gainPerStar = gainExp / 2 / (newStarCount - prevStarCount);
         for (int star = prevStarCount; star < newStarCount; star++)
-            rows.Add(
-                ExpRow($"Prologue/#NewStar{star}", new GoalStar { Size = (36, 36), IsLit = true })
-            );
+            rows.Add(ExpRow($"Prologue/#NewStar{star}", Amount(gainPerStar, 32)));
         rows.Add(ExpRow("Prologue/#Exp", Amount(gainExp / 2, 32)));
         rows.Add(ExpRow("Prologue/#ExpDoubled", Amount(gainExp, 46)));
     }
