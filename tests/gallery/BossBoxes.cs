@@ -29,6 +29,14 @@ public static class BossBoxes
         game.Run(1);
     }
 
+    /// <summary>The page that the last boss's box leaves behind.</summary>
+    public static void BossBoxTaken(Headless game)
+    {
+        BossBoxOpened(game);
+        game.Click("Common/#Close");
+        game.Run(1);
+    }
+
     public static void BossBoxFree(Headless game) => OpenOwning(game, "morvellan_noads_1x");
 
     public static void BossBoxTriple(Headless game) => OpenOwning(game, "morvellan_noads_3x");

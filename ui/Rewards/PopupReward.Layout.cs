@@ -33,6 +33,16 @@ partial class PopupReward
         Align = Vec2.Half,
     };
     readonly ScrollArea contents = new() { At = (PageWidth / 2, GiftsTop), Pivot = (.5f, 0) };
+
+    /// <summary>Fills the page that stays when the boss box was the last gift.</summary>
+    readonly Picture openedBox = new("Reward/BossBox")
+    {
+        Size = (250, 250),
+        IsOnPage = true,
+        Halo = .6f,
+        Active = false,
+        Children = [new TakenTick { At = (215, 215), Size = (76, 76) }],
+    };
     readonly PaperButton backButton = new()
     {
         Anchor = (.5f, 1),
@@ -95,6 +105,7 @@ partial class PopupReward
                 );
             rows++;
         }
+        contents.Content.Add(openedBox).At = (width / 2, Padding + rows * cell.Y / 2);
         contents.Content.Size = (width, rows * cell.Y + 2 * Padding);
         contents.Size = (width, Math.Min(rows, MaxRows) * cell.Y + 2 * Padding);
         contents.CanScroll = rows > MaxRows;

@@ -31,7 +31,11 @@ public sealed partial class PopupReward : PopupBase
         offer = new(reward, isCombatReward);
         nest.Active = MapData.Current?.CurrentTresure?.Reward == reward;
         rays.Active = !nest.Active;
-        page.TitleTerm = isCombatReward ? "PopupReward/#Title_Victory" : "PopupReward/#Title";
+        // The last boss's box comes without a fight's reward.
+        page.TitleTerm =
+            isCombatReward || reward.BossBox > 0
+                ? "PopupReward/#Title_Victory"
+                : "PopupReward/#Title";
         foreach (var change in Enum.GetValues<ESpellChange>())
             if (offer.Remaining(change) > 0)
                 Add(Gift.ForChange(change, () => offer.Remaining(change)), _ => Change(change));
@@ -249,6 +253,7 @@ public sealed partial class PopupReward : PopupBase
     void Refresh()
     {
         gifts.ForEach(gift => gift.Refresh());
+        openedBox.Active = Wrapped == 0 && !closesWhenEmpty;
         hint.Term = Wrapped > 0 ? "PopupReward/#Hint" : "PopupReward/#Hint_Empty";
         backButton.Term = Wrapped switch
         {
@@ -256,6 +261,7 @@ public sealed partial class PopupReward : PopupBase
             1 => "PopupReward/#Leave",
             _ => LeaveSeveral,
         };
+        backButton.Paper = Wrapped == 0 ? ButtonPaper.Lamp : ButtonPaper.Page;
         wrapped.Active = Wrapped > 1;
         wrapped.Set("VALUE", $"{Wrapped}");
         // The notices of the last gift then stand alone, and no empty page follows them.
