@@ -72,6 +72,14 @@ public static class Decks
         game.Run(1);
     }
 
+    public static void NewSpellSwap(Headless game)
+    {
+        Cleared(game, 2).OpenLobby();
+        UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, 2);
+        PopupUnlocked.ShowNewBooks(default).Forget();
+        game.Run(1);
+    }
+
     static TestAccount Cleared(Headless game, int level) => new(game, TestAccount.Cleared(level));
 
     static TestAccount Filled(Headless game)

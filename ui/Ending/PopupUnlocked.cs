@@ -15,10 +15,10 @@ public sealed partial class PopupUnlocked : PopupBase
         foreach (var added in books.Select(static book => book.Additions))
         {
             if (added.StartSpellChangeCount > 0)
-                await Announce("Common/시작마법진최대교체수+1").Closed(stop);
+                await Announce("Common/시작마법진최대교체수+1", "SpellSwap").Closed(stop);
             if (NewBanSlots(added.BanSlots) is { Children.Count: > 0 } slots)
             {
-                var announcement = Announce("Common/신규제외슬롯");
+                var announcement = Announce("Common/신규제외슬롯", "ExclusionSlot");
                 announcement.SetCustomContent(slots);
                 await announcement.Closed(stop);
             }
@@ -76,10 +76,13 @@ public sealed partial class PopupUnlocked : PopupBase
             ],
         };
 
-    static PopupYesNo Announce(string titleTerm)
+    /// <summary>The use says what the gain is for and where it is found.</summary>
+    static PopupYesNo Announce(string titleTerm, string use)
     {
         var announcement = ViewManager.Show<PopupYesNo>();
-        (announcement.TitleTerm, announcement.MessageTerm) = (titleTerm, "Common/획득하였습니다.");
+        announcement.TitleTerm = titleTerm;
+        announcement.MessageTerm = $"Common/획득하였습니다.|Unlock/#Use_{use}";
+        announcement.HidesOnClick = true;
         (announcement.OkTerm, announcement.HasCancel) = ("Common/#Take", false);
         return announcement;
     }
