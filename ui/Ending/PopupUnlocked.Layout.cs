@@ -7,6 +7,7 @@ partial class PopupUnlocked
 
     public PopupUnlocked()
     {
+        HidesOnClick = true;
         page.Body.Add(conditionText);
         page.AddButton("Common/#Take", () => Hide());
     }
@@ -17,7 +18,7 @@ partial class PopupUnlocked
 
     static Node SpellOf(string id) => new Spell { Id = id };
 
-    static Node RelicOf(string id) => NoticePage.Box(box => box.SetRelic(id));
+    static Node RelicOf(string id) => PopupNoticeGet.Box(box => box.SetRelic(id));
 
     static Node BanSlotOf(PickKind kind, int index)
     {

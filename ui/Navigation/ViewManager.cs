@@ -79,9 +79,9 @@ public sealed partial class ViewManager : Node
         else if (
             takesKeys
             && (Keys.WentDown(Key.Space) || Keys.WentDown(Key.Enter))
-            && TopmostModal is NoticeBase notice
+            && TopmostModal is NoticeBase or { HidesOnClick: true }
         )
-            notice.OnBack();
+            TopmostModal.OnBack();
         wasBlocked = TopView.IsInteractionBlocked;
         ShowNextNotice();
         OpenWaitingBoxes();

@@ -394,7 +394,7 @@ public sealed class PopupNoticeGet : NoticeBase
     /// A click on the box takes the gain, like any other one. A long press or a resting mouse explains
     /// what the box mentions.
     /// </summary>
-    static Column Box(Action<TooltipBox> fill)
+    public static Column Box(Action<TooltipBox> fill)
     {
         var box = NoticePage.Box(fill);
         var touched = new Column { Fit = Fit.Both, Children = [box] };

@@ -94,17 +94,22 @@ public sealed class TallyTests : ScreenTest
     }
 
     [Fact]
-    public void What_a_win_unlocks_is_announced_by_its_kind()
+    public void What_a_win_unlocks_is_announced_by_its_kind_and_taken_by_any_click()
     {
         Endings.UnlockedSpells(game);
         Assert.True(Playing.Says("For winning a Dusk climb."));
-        foreach (string kind in (string[])["Spells", "Relics", "Events"])
+        Take("Spells", () => game.Click((540, 60)));
+        Take("Relics", () => game.Click(Headless.Middle(Playing.OnScreen<TooltipBox>().First())));
+        Take("Events", () => game.Press(Key.Space));
+        Assert.Empty(Playing.OnScreen<PopupBase>());
+
+        void Take(string kind, Action take)
         {
             Assert.Equal(
                 $"Unlock/#Popup_{kind}",
                 WaitFor<PopupUnlocked>().Find<NoticePage>()!.TitleTerm
             );
-            game.Click("Common/#Take");
+            take();
             game.Run(1);
         }
     }
