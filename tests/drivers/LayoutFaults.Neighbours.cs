@@ -26,10 +26,10 @@ partial class LayoutFaults
         SeenNode[] inks = [.. shown.Where(it => ColourOf(it.Node) != null && IsLarge(it.Visible))];
         float[] alphas = [.. inks.Select(it => it.Node.Alpha)];
         foreach (var ink in inks)
-            ink.Node.Alpha = 0;
+            Fade(ink.Node, 0);
         using var image = Loop.Screenshot();
         foreach (var (ink, alpha) in inks.Zip(alphas))
-            ink.Node.Alpha = alpha;
+            Fade(ink.Node, alpha);
         using var ground = SKBitmap.FromImage(image);
         foreach (var ink in inks)
         {
@@ -50,6 +50,12 @@ partial class LayoutFaults
                 < (ink.IsText ? LeastTextContrast : LeastIconContrast)
             )
                 Report(LayoutFault.Pale, ink);
+        }
+
+        static void Fade(Node ink, float alpha)
+        {
+            ink.Alpha = alpha;
+            ink.FindAbove<Collage>()?.Refresh();
         }
 
         // A small picture can have a badge on its corner.
