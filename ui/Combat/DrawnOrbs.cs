@@ -73,21 +73,21 @@ public sealed class DrawnOrbs : Node
         foreach (var orb in inFight)
             gone.Remove(orb);
         var left = drawn.ToList();
-        List<float> burnt = [];
+        bool hasBurnt = false;
         foreach (var row in shown.ToArray())
             if (!left.Remove((row.Orb, row.Colour)))
             {
                 shown.Remove(row);
                 if (gone.Remove(row.Orb))
                 {
-                    burnt.Add(row.View.At.X);
+                    hasBurnt = true;
                     BurnOut(row.View);
                 }
                 else
                     FlyToSpent(row.View);
             }
-        if (hasLostSpell && burnt.Count > 0)
-            SayWhy(burnt.Average());
+        if (hasLostSpell && hasBurnt)
+            SayWhy();
         foreach (var (orb, colour) in left)
             AddOrb(orb, colour);
         for (int colour = 0; colour < slots.Length; colour++)
@@ -121,8 +121,10 @@ public sealed class DrawnOrbs : Node
         orb.FadeTo(0, BurnSeconds, Ease.QuadIn).Then(orb.Destroy);
     }
 
-    /// <summary>Says above the slots that the orbs have left the fight with their spell.</summary>
-    void SayWhy(float x)
+    /// <summary>
+    /// Says above the slots, beside the player's buffs, that orbs have left the fight with their spell.
+    /// </summary>
+    void SayWhy()
     {
         var note = new Label
         {
@@ -130,12 +132,11 @@ public sealed class DrawnOrbs : Node
             Face = Fonts.Label,
             TextSize = 36,
             Outline = 8,
-            Align = Vec2.Half,
+            At = (Width - 24, 0),
+            Align = (1, .5f),
             Wraps = false,
             Term = "ViewCombat/#OrbsLeave",
         };
-        float reach = note.Preferred.X / 2 + 24;
-        note.At = (Math.Clamp(x, reach, Width - reach), 0);
         Add(note);
         new Sequence()
             .Append(note.MoveBy((0, -26), NoteSeconds, Ease.QuadOut))

@@ -11,6 +11,11 @@ sealed class QuestToasts : Column
     public void Announce(QuestType type, int amount) =>
         Add(new Toast { Text = $"{Terms.Translate($"Quest/{type}")} +{amount}" });
 
+    /// <summary>
+    /// Above the plans of the monsters, but below the ribbon of a fight's end and the map's title.
+    /// </summary>
+    protected override void OnUpdate() => At = (1056, Combat.IsEnd ? 312 : 218);
+
     sealed class Toast : Node
     {
         const float RestSeconds = 1.6f;

@@ -25,8 +25,6 @@ partial class TopView
         questDot.Active = daily.Exists(quest => quest.IsCompleted);
         if (type == QuestType.None || !quests.IsActive)
             return;
-        // Below the map's title, but above the plans of the monsters.
-        questToasts.At = (1056, CombatData.HasCurrentCombat ? 218 : 312);
         questToasts.Announce(type, amount);
         DoPunchQuestIcon();
     }

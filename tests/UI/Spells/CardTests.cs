@@ -194,7 +194,7 @@ public sealed partial class CardTests : ScreenTest
         var spent = Book.Spells.Single(card => card.Id == "IceThronPassiveA");
         double explained = 0;
         game.Stepped += () =>
-            explained += Playing.Says("Gone with the spell") ? Clock.RealDelta : 0;
+            explained += Playing.Says("Orbs gone with the spell") ? Clock.RealDelta : 0;
         fight.Cast(spent, fight.Monsters[0]);
         game.RunUntil(() => fight.IsPlayersTurn && !Book.Spells.Contains(spent));
 
