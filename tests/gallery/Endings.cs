@@ -51,7 +51,7 @@ public static class Endings
         game.Run(1);
     }
 
-    [Idle("PopupYesNo/#Pay", "No run is being played that could go on.")]
+    [Idle("PopupYesNo/#UI_Revive_YesNo_Light", "No run is being played that could go on.")]
     public static void Revive(Headless game)
     {
         _ = new TestAccount(game);

@@ -90,6 +90,7 @@ public abstract partial class GameEndView : View
         const string terms = "PopupScore/#UI_ExpBoosterUse";
         var dialog = ViewManager.Show<PopupYesNo>();
         (dialog.TitleTerm, dialog.MessageTerm) = (terms + "Title", terms + "Message");
+        dialog.OkTerm = terms;
         (dialog.ExpBooster, dialog.CancelTerm) = (expBoosterUsable, "PopupYesNo/#NotNow");
         dialog.manager.Set("EXP", $"{viewer.BoosterExp}");
         dialog.ShowBalance("expBoosterTicket", "Goods/expBoosterTicket");

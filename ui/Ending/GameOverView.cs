@@ -54,6 +54,7 @@ public sealed class GameOverView : GameEndView
         var type =
             revives + (Player.IsGatewayRun ? DEATH_AND_REVIVAL_GATEWAY_1 : DEATH_AND_REVIVAL_1);
         offer = PopupYesNo.Open("PopupYesNo/#UI_Revive_YesNo");
+        offer.OkTerm = "PopupYesNo/#UI_Revive_YesNo_Light";
         offer.ShowCancel("Common/EndGame_Defeat");
         offer.manager.Set("COUNT", $"{MaxRevives - revives}");
         offer.manager.Set("MAXCOUNT", $"{MaxRevives}");

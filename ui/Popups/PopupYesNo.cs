@@ -59,7 +59,9 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         set => message.Term = value;
     }
 
-    /// <summary>The caption of the button that confirms without a payment.</summary>
+    /// <summary>
+    /// The caption of every button that confirms. Set it before the prices, which take it over.
+    /// </summary>
     public string OkTerm
     {
         set => ok.Term = value;
@@ -125,7 +127,7 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         await Answer(owner) != CostType.None;
 
     /// <summary>Offers a way to pay, or withdraws it if the amount is below 1.</summary>
-    public void SetButton(CostType costType, int amount, string titleTerm = "PopupYesNo/#Pay")
+    public void SetButton(CostType costType, int amount, string? titleTerm = null)
     {
         RemoveButton(costType);
         if (amount < 1)
@@ -133,7 +135,7 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         costAmounts[costType] = amount;
         string price =
             costType == CostType.None ? "Undefined" : $"<sprite name={costType}> {amount}";
-        AddButton(costType, titleTerm, price);
+        AddButton(costType, titleTerm ?? ok.Term, price);
     }
 
     /// <summary>Replaces all ways to pay with one free button that also shows this text.</summary>

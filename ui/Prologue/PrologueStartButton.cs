@@ -58,7 +58,7 @@ sealed class PrologueStartButton : MorvellanButton
         var question = ViewManager.Show<PopupYesNo>();
         question.TitleTerm = noTicketTerm + "Title";
         question.MessageTerm = noTicketTerm + "Message";
-        question.CancelTerm = "Prologue/#Back";
+        (question.OkTerm, question.CancelTerm) = ("Prologue/#Start", "Prologue/#Back");
         question.ConsumeStonesType = ConsumeStonesType.START_PROLOGUE;
         question.Ad = true;
         return await question.IsConfirmed(Gone);

@@ -52,7 +52,7 @@ public sealed partial class LobbyRune : LoadoutPanel, ISelecting
             return;
         var dialog = PopupYesNo.Open("PopupCashshop/#Shop_Rune_YesNo");
         dialog.SetRune(id, rank, isForSale: true);
-        dialog.NoPay = true;
+        (dialog.NoPay, dialog.OkTerm) = (true, "PopupYesNo/#Buy");
         var first = ClientData.RuneTickets[rank] > 0 ? CostType.runeTicket1 + rank : CostType.key;
         foreach (var cost in (CostType[])[first, CostType.runePiece])
             dialog.SetButton(cost, RuneProduct(rank, cost).PriceIn($"{cost}"));

@@ -101,6 +101,7 @@ public sealed partial class LobbySnack : Node, ISnackListOwner, ISelecting
         var dialog = ViewManager.Show<PopupYesNo>();
         dialog.TitleTerm = "Snack_UI/#PurchaseSnack";
         dialog.MessageTerm = "Snack_UI/#Query_PurchaseSnack";
+        dialog.OkTerm = "PopupYesNo/#Buy";
         dialog.SetSnack((int)type, grade);
         (dialog.NoPay, dialog.Heart) = (true, product.PriceIn(Goods.Key));
         if (!await dialog.IsConfirmed(Gone))

@@ -244,7 +244,7 @@ public sealed class DeckTests : ScreenTest
         int pages = Exclusions.userBanData.maxPage;
 
         game.Click(selector.AddButton);
-        game.Click("PopupYesNo/#Pay");
+        game.Click("PopupYesNo/#Buy");
         game.RunUntil(() => Exclusions.userBanData.maxPage > pages);
         // The old page stays open, so a notice says how to reach the new one.
         WaitFor<PopupNoticeGet>();

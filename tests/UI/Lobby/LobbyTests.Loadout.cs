@@ -35,7 +35,7 @@ partial class LobbyTests
         game.Click(Lobby.All<SnackIcon>().Single(it => it.State == Snack.EState.Normal));
         game.Click(Lobby.Find<SnackSlot>()!);
         Turn("ViewLobby/#Tab_Play");
-        Click("Common/#Level6", "ViewLobby/#Enter", Pay);
+        Click("Common/#Level6", "ViewLobby/#Enter", SetOut);
         var penalties = ChoosePenalties();
         Click(Next, SetOut);
         WaitForRun();

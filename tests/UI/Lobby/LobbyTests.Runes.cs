@@ -15,7 +15,7 @@ partial class LobbyTests
             server.Snacks.Add(snack);
         });
         EnterLobby(cleared: 1);
-        Click("ViewLobby/#Challenge", "Common/#Level2", Pay, Next);
+        Click("ViewLobby/#Challenge", "Common/#Level2", SetOut, Next);
         int health = Player.HealthMax;
 
         Equip<RuneStone, RuneSlot>("Rune_UI/#Title", stone => stone.State == Rune.EState.Normal);

@@ -4,8 +4,7 @@ namespace Morvellan.Tests;
 public sealed partial class LobbyTests
 {
     const string Next = "PopupDifficulty/#Next",
-        SetOut = "PopupDifficulty/#Start",
-        Pay = "PopupYesNo/#Pay";
+        SetOut = "PopupDifficulty/#Start";
 
     readonly TestAccount account;
     Headless game = new(270, 480);
@@ -138,7 +137,7 @@ public sealed partial class LobbyTests
         EnterLobby(cleared: 1);
         string saved = SaveSlot.Current!.SaveKey;
         long stones = ClientData.Stones;
-        Click("ViewLobby/#Challenge", "Common/#Level2", Pay);
+        Click("ViewLobby/#Challenge", "Common/#Level2", SetOut);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
         var drawn = Player.GetAllOptions();
         if (isKilled)
@@ -149,7 +148,7 @@ public sealed partial class LobbyTests
         Click("ViewLobby/#Challenge");
         Assert.Equal((true, saved), (SaveSlot.Current!.IsValid(), SaveSlot.Current.SaveKey));
         Assert.Equal(stones, ClientData.Stones);
-        Click("Common/#Level2", Pay, Next, SetOut);
+        Click("Common/#Level2", SetOut, Next, SetOut);
         WaitForRun();
 
         Assert.NotEqual(saved, SaveSlot.Current!.SaveKey);
@@ -163,7 +162,7 @@ public sealed partial class LobbyTests
     public void Hardships_follow_a_change_of_language()
     {
         EnterLobby(cleared: 1);
-        Click("ViewLobby/#Challenge", "Common/#Level2", Pay);
+        Click("ViewLobby/#Challenge", "Common/#Level2", SetOut);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
         ViewManager.Show<Menu>();
         game.Run(.5f);
@@ -178,7 +177,7 @@ public sealed partial class LobbyTests
     {
         EnterLobby(cleared: 1);
         long stones = ClientData.Stones;
-        Click("ViewLobby/#Challenge", "Common/#Level2", Pay);
+        Click("ViewLobby/#Challenge", "Common/#Level2", SetOut);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
         Click("Icon/hamburger-menu");
         game.RunUntil(PlayedRun.Shows<Menu>);
@@ -213,7 +212,7 @@ public sealed partial class LobbyTests
         Click(
             "Common/#Level6",
             "ViewLobby/#Enter",
-            Pay,
+            SetOut,
             "PopupDifficulty/#AutoSelect",
             Next,
             SetOut
@@ -225,7 +224,7 @@ public sealed partial class LobbyTests
         // The second start replaces the first.
         foreach (string level in (string[])["Common/#Level2", "Common/#Level3"])
         {
-            Click("Common/#Level6", "Common/#Close", "ViewLobby/#Challenge", level, Pay);
+            Click("Common/#Level6", "Common/#Close", "ViewLobby/#Challenge", level, SetOut);
             player.PlayUntil(PlayedRun.Shows<GameIntroView>);
             PlayManager.ExitGame(goToLobby: true);
         }

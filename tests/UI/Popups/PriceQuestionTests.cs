@@ -25,7 +25,7 @@ public sealed class PriceQuestionTests : VisitPopupTest
         dialog.ConsumeStonesType = ConsumeStonesType.REFRESH_ITEMS_IN_SHOP;
         var answer = dialog.WaitReturn(default);
 
-        DoubleClick<PopupYesNo>("PopupYesNo/#Pay");
+        DoubleClick<PopupYesNo>("Common/#Yes");
 
         Assert.Equal((CostType.stone, before - 2), (WaitFor(answer), ClientData.Stones));
     }
@@ -81,6 +81,7 @@ public sealed class PriceQuestionTests : VisitPopupTest
         );
         Open();
         var dialog = PopupYesNo.Open("PopupYesNo/#UI_Start_YesNo");
+        dialog.OkTerm = "PopupDifficulty/#Start";
         dialog.ConsumeStonesType = climb;
         game.Run(.5f);
 

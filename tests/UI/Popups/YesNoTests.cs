@@ -109,7 +109,7 @@ public sealed class YesNoTests : ScreenTest
             { "Reward/Boss, No, Yes", it => it.SetRandomBox() },
             { "Reward/Boss, You have, 150", it => it.ShowBalance("stone", "Reward/Boss") },
             { "Not now, Buy, 5", it => it.Price = 5 },
-            { "Not now, Pay, 2, 3", it => (it.Heart, it.Stone) = (2, 3) },
+            { "Not now, Yes, 2, 3", it => (it.Heart, it.Stone) = (2, 3) },
             { "No, Yes, 2 or 3", it => it.SetCustom("2 or 3") },
         };
 

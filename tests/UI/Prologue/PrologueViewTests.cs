@@ -145,7 +145,7 @@ public sealed class PrologueViewTests
         Assert.True(Playing.Says("Not this time"));
 
         ClickWhenShown<PopupPrologueResult>("Prologue/#Retry");
-        ClickWhenShown<PopupYesNo>("PopupYesNo/#Pay");
+        ClickWhenShown<PopupYesNo>("Prologue/#Start");
         game.RunUntil(() => CanAct);
 
         Assert.Equal((20, 0, stones - 5), (Player.Health, Tickets, ClientData.Stones));

@@ -186,7 +186,7 @@ public sealed partial class RunAccountTests
     public void A_revive_is_paid_once(Trouble trouble)
     {
         Die();
-        Suffer(trouble, "ConsumeStones", () => game.Click("PopupYesNo/#Pay"));
+        Suffer(trouble, "ConsumeStones", () => game.Click("PopupYesNo/#UI_Revive_YesNo_Light"));
         player.PlayToMap();
 
         Assert.Equal((1, Stones - 5L), (Player.GetFlagValue("ReviveCount"), ClientData.Stones));
@@ -211,7 +211,11 @@ public sealed partial class RunAccountTests
     public void A_revive_that_was_paid_and_never_received_is_refunded_at_the_end()
     {
         Die();
-        Suffer(Trouble.LostAnswer, "ConsumeStones", () => game.Click("PopupYesNo/#Pay"));
+        Suffer(
+            Trouble.LostAnswer,
+            "ConsumeStones",
+            () => game.Click("PopupYesNo/#UI_Revive_YesNo_Light")
+        );
         game.Click("Common/EndGame_Defeat");
         player.PlayToLobby();
 
@@ -367,7 +371,7 @@ public sealed partial class RunAccountTests
                 && Playing.OnScreen<MorvellanButton>().Any(button => button.Interactable)
             );
             game.Click("PopupScore/#UI_ExpBooster");
-            game.Click("PopupYesNo/#Pay");
+            game.Click("PopupScore/#UI_ExpBoosterUse");
         }
     }
 

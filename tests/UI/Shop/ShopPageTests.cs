@@ -477,7 +477,7 @@ public sealed class ShopPageTests : ScreenTest
         var dialog = PopupYesNo.Open("PopupYesNo/#UI_Start_YesNo");
         dialog.ExpBooster = 1;
         var answer = dialog.WaitReturn(default);
-        game.Click("PopupYesNo/#Pay");
+        game.Click("Common/#Yes");
         game.Click("Common/#Close");
         Assert.Equal(CashshopV2.Stones, WaitFor<PopupCashShop>().Shop.InView?.Name);
 
@@ -485,7 +485,7 @@ public sealed class ShopPageTests : ScreenTest
         game.Click("IAP/#Buy");
         game.Click("Common/#Take");
         game.Click("Common/#Close");
-        game.Click("PopupYesNo/#Pay");
+        game.Click("Common/#Yes");
 
         Assert.Equal(CostType.expBoosterTicket, WaitFor(answer));
     }

@@ -120,7 +120,7 @@ public sealed class PageSelector : Node
         string term = $"PopupCashshop/#{product}";
         var question = ViewManager.Show<PopupYesNo>();
         question.SetAddPage(term);
-        question.MessageTerm = term + "_aux";
+        (question.MessageTerm, question.OkTerm) = (term + "_aux", "PopupYesNo/#Buy");
         (question.NoPay, question.Heart) = (true, Products.PageKeys);
         if (!await question.IsConfirmed(Gone))
             return;
