@@ -1,14 +1,14 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The tooltip of the act counter, which sums up the run's spells, runes and orbs.
+/// The tooltip of the act counter, which sums up the run's runes and orbs.
 /// </summary>
 public sealed class RunSummary : TooltipCard
 {
-    /// <summary>The height of the line about runes, which is missing before they are unlocked.</summary>
-    readonly float runesHeight = ClientData.IsRuneUnlocked || Player.Runes.Any() ? 46 : 0;
+    /// <summary>The line about runes is missing before they are unlocked.</summary>
+    readonly bool showsRunes = ClientData.IsRuneUnlocked || Player.Runes.Any();
 
-    public RunSummary() => Size = (760, 324 + runesHeight);
+    public RunSummary() => Size = showsRunes ? (760, 274) : (520, 212);
 
     public static string Runes =>
         string.Join(
@@ -16,51 +16,36 @@ public sealed class RunSummary : TooltipCard
             ((int[])[4, 3, 2, 1, 0]).Select(rank => Player.Runes.Count(rune => rune.Rank == rank))
         );
 
-    public static string Orbs =>
-        OrbCount(EElement.Red, "ff5555")
-        + OrbCount(EElement.Blue, "559599")
-        + OrbCount(EElement.Yellow, "ffee5b")
-        + OrbCount(EElement.Purple, "ff55ff")
-        + $",{Player.EtherCount}";
-
     protected override Node[] Nodes =>
         [
             paper.Filling(),
             new Label
             {
-                At = (380, 48),
-                Size = (700, 56),
+                Pivot = (0, .5f),
+                At = (30, 48),
+                Size = (460, 56),
                 Face = Fonts.Title,
                 TextSize = 40,
                 Term = "TopView/#Summary_Title",
             },
-            Line(
-                110,
-                "Spells",
-                $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}"
-            ),
-            .. runesHeight > 0 ? (Node[])[Line(156, "Runes", Runes)] : [],
-            Line(156 + runesHeight, "Elements", Orbs),
+            .. showsRunes ? (Node[])[RunesLine()] : [],
             new Elements(ElementsPanelMode.PlayerElements)
             {
                 Pivot = (0, .5f),
-                At = (30, 244 + runesHeight),
+                At = (30, Height - 80),
             },
         ];
 
-    static string OrbCount(EElement element, string colour) =>
-        $"<color=#{colour}>{Player.Elements.Count(orb => orb.type == element)}</color>";
-
-    static Label Line(float y, string name, string counts)
+    static Label RunesLine()
     {
         var label = new Label
         {
-            At = (380, y),
+            At = (380, 110),
             Size = (700, 44),
             TextSize = 28,
-            Term = $"TopView/#Summary_{name}",
+            Term = "TopView/#Summary_Runes",
         };
-        label.Set("Counts", counts);
+        label.Set("Counts", Runes);
         return label;
     }
 }
