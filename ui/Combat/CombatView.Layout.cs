@@ -35,6 +35,14 @@ partial class CombatView
             }),
     ];
 
+    /// <summary>The shortcuts and their caption, which one tooltip explains.</summary>
+    readonly Node shortcutsArea = new()
+    {
+        At = (501, 1836),
+        Size = (350, 140),
+        LetsTouchesThrough = true,
+    };
+
     [Allows(LayoutFault.SameTip, "It is the caption of the shortcuts")]
     readonly Label shortcutsCaption = new()
     {
@@ -105,6 +113,7 @@ partial class CombatView
                 hand,
                 bag,
                 spent,
+                shortcutsArea,
                 .. shortcuts,
                 shortcutsCaption,
                 restartButton,

@@ -49,7 +49,7 @@ partial class CombatView
         foreach (var shortcut in shortcuts)
         {
             shortcut.Clicked += () => hand.GotoNext(card => IsCounted(card, shortcut));
-            shortcut.ExplainAside("Shortcuts");
+            shortcut.ExplainAside("Shortcuts", shortcutsArea);
         }
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;

@@ -65,7 +65,7 @@ public sealed partial class CombatView : View, IComparing
         endTurnButton.ExplainAside("EndTurn");
         spellsButton.ExplainAside("SpellList");
         restartButton.ExplainAside("Restart");
-        shortcutsCaption.ExplainAs("Shortcuts");
+        shortcutsCaption.ExplainAs("Shortcuts", shortcutsArea);
         drawnOrbs.ExplainAs("DrawnOrbs");
         ConnectHand();
     }

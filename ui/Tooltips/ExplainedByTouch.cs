@@ -30,15 +30,20 @@ public static class Explanations
 
     /// <summary>
     /// Lets a long press and a resting mouse explain a button that does something else on a click.
+    /// The tooltip opens beside the button, or beside a group that it belongs to.
     /// </summary>
-    public static void ExplainAside(this Button button, string keyword) =>
+    public static void ExplainAside(this Button button, string keyword, Node? group = null) =>
         button.Add(
-            new LongPress(() => TooltipManager.Explain(new() { keywords = [keyword] }, button))
+            new LongPress(() =>
+                TooltipManager.Explain(new() { keywords = [keyword] }, group ?? button)
+            )
         );
 
-    /// <summary>Makes a press on the node open the tooltip of a keyword.</summary>
-    public static void ExplainAs(this Node node, string keyword) =>
-        node.ExplainWith(info => info.keywords.Add(keyword));
+    /// <summary>
+    /// Makes a press on the node open the tooltip of a keyword, beside the node or its group.
+    /// </summary>
+    public static void ExplainAs(this Node node, string keyword, Node? group = null) =>
+        node.ExplainWith(info => info.keywords.Add(keyword), group);
 
     /// <summary>Makes a press open the tooltip of a keyword whose text says a number.</summary>
     public static void ExplainAs(this Node node, string keyword, int number) =>
@@ -49,11 +54,11 @@ public static class Explanations
         });
 
     /// <summary>Makes a press on the node open a tooltip of these entries.</summary>
-    public static void ExplainWith(this Node node, Action<STooltip> explain)
+    public static void ExplainWith(this Node node, Action<STooltip> explain, Node? group = null)
     {
         node.IsTouchable = true;
         node.Add(new Explanation(explain));
-        node.Add(new ExplainedByTouch());
+        node.Add(new ExplainedByTouch { Beside = group });
     }
 
     sealed class Explanation(Action<STooltip> explain) : Component, IExplained
