@@ -201,7 +201,11 @@ sealed class ServiceWare : Ware
         this.service = service;
         Size = (2 * Middle, 394);
         if (service is not ReinforceService { Type: var type })
+        {
+            if (PlayerJourney.EtherGained(1) > 0)
+                card.Note.Term = "PopupMerchant/#IntoEther";
             return;
+        }
         orb.Active = true;
         orb.Element = type == ESpellType.None ? EElement.Rainbow : type.Element;
         card.Wrapping = WrappingOf(type);
