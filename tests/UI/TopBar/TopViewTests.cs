@@ -229,11 +229,7 @@ public sealed class TopViewTests()
         ClientData.ClearQuest(QuestType.DefeatElite, 1);
         game.Run(.5f);
         Assert.True(
-            Shows(
-                "Cast spells or snack cards +1",
-                "Cast spells or snack cards +2",
-                "Beat elites +1"
-            )
+            Shows("Cast spells or snacks +1", "Cast spells or snacks +2", "Beat elites +1")
         );
         Assert.Equal([], LayoutFaults.Find(game));
 
