@@ -26,7 +26,7 @@ public sealed class BossBoxTests : ScreenTest
         var popup = WaitFor<PopupBossBox>();
         long tickets = ClientData.GetLongResource("bossBoxTicket");
         int opened = popup.CurrentStep;
-        Assert.True(Playing.Says($"(tickets: {tickets})"));
+        Assert.True(Playing.Says($"(tickets left: {tickets})"));
 
         var prizes = popup.All<BossBoxList>().ElementAt(opened);
         string risen = "";
@@ -66,7 +66,7 @@ public sealed class BossBoxTests : ScreenTest
 
     [Theory]
     [InlineData(nameof(BossBoxes.BossBoxGateway), "adsButton", "Watch an advert.")]
-    [InlineData(nameof(BossBoxes.BossBoxThird), "ticketButton", "(tickets: 125)")]
+    [InlineData(nameof(BossBoxes.BossBoxThird), "ticketButton", "(tickets left: 125)")]
     [InlineData(nameof(BossBoxes.BossBoxFree), "freeButton", "It costs nothing.")]
     [InlineData(nameof(BossBoxes.BossBoxTriple), "3xButton", "×3")]
     [InlineData(nameof(BossBoxes.BossBoxQuintuple), "5xButton", "×5")]
