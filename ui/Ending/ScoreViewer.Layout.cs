@@ -18,7 +18,7 @@ partial class ScoreViewer
     readonly Label nextRank = new()
     {
         At = (804, 752),
-        Size = (250, 40),
+        Size = (284, 40),
         Align = Vec2.Half,
         TextSize = 30,
         Wraps = false,
