@@ -70,9 +70,10 @@ static class Monkeys
     }
 
     /// <summary>
-    /// Nothing opens these: the game has no push messages, and no reward offers a choice of runes.
+    /// Nothing opens these: the game has no push messages, no reward offers a choice of runes, and who
+    /// lacks gems comes to the whole shop.
     /// </summary>
-    static readonly string[] unused = ["GMNotice", "RuneSelector"];
+    static readonly string[] unused = ["GMNotice", "RuneSelector", "StoneShop"];
 
     static IEnumerable<string> Screens =>
         ViewManager.Catalogue.Keys.Concat(
