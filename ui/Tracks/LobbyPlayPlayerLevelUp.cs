@@ -67,15 +67,18 @@ public sealed class LevelUpNode : Cell<int>
         SetupLevelReward();
     }
 
-    /// <summary>The line is lit up to the player's level.</summary>
+    /// <summary>The line is lit up to the player's star.</summary>
     protected override void Draw(Canvas canvas)
     {
-        Vec2 Halfway(float x) => (x, (High + Low) / 2);
-        var colour = star.Value > 0 ? Colours.Mist : Lamp;
-        using var line = Line(colour.Fade(canvas.Alpha), 5);
         if (Level > 1)
-            canvas.Live.DrawLine(Halfway(0), star.At, line);
-        canvas.Live.DrawLine(star.At, Halfway(Step), line);
+            DrawLine(0, isLit: star.Value <= 0);
+        DrawLine(Step, isLit: star.Value < 0);
+
+        void DrawLine(float side, bool isLit)
+        {
+            using var line = Line((isLit ? Lamp : Colours.Mist).Fade(canvas.Alpha), 5);
+            canvas.Live.DrawLine(new Vec2(side, (High + Low) / 2), star.At, line);
+        }
     }
 
     static float HeightOf(int level) => level % 2 == 1 ? Low : High;
