@@ -62,7 +62,7 @@ static class Monkeys
             }
         );
         string[] missed = [.. Screens.Except(reached.Keys).Except(unused).Order()];
-        Console.WriteLine($"{count * InputsPerSeed} inputs in {watch.Elapsed:m\\:ss} min");
+        Console.WriteLine($"{count * InputsPerSeed} inputs in {watch.Elapsed.TotalMinutes:0} min");
         Console.WriteLine($"Reached: {string.Join(' ', reached.Keys.Order())}");
         Console.WriteLine($"Not reached: {string.Join(' ', missed)}");
         Aims.AtMost("faults", faults, "", 0);

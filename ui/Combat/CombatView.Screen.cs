@@ -108,6 +108,8 @@ partial class CombatView : ICombatScreen
     {
         ShowRound();
         StopTakingMoves();
+        if (!isPlayers)
+            hand.Sort();
         foreach (var enemy in enemies.Values)
             enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);

@@ -93,7 +93,12 @@ public sealed class PopupInputField : PopupBase<string?>
         try
         {
             if (Accepts != null && !await Accepts(text))
+            {
+                // A refusal is explained above this popup.
+                await Frames.Until(() => ViewManager.IsInFront(this), UntilHidden);
+                inputField.Focus();
                 return;
+            }
             OnConfirm?.Invoke(text);
             Reply(text);
         }

@@ -115,21 +115,32 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             ghost.Vanish();
     }
 
+    /// <summary>Puts the cards first that can be cast soonest. Call this between turns.</summary>
+    public void Sort()
+    {
+        var opened = data.ElementAtOrDefault(open);
+        SpellCore[] sorted = [.. data.Order(SpellCore.comparer)];
+        data.Clear();
+        data.AddRange(sorted);
+        open = Math.Max(0, Array.IndexOf(sorted, opened));
+    }
+
     public void UpdateList()
     {
         var held = book?.Spells ?? [];
         var opened = data.ElementAtOrDefault(open);
         if (!TakesMovesAhead)
-        {
-            data.Clear();
-            data.AddRange(held.Order(SpellCore.comparer));
-        }
+            data.RemoveAll(card => !held.Contains(card));
         foreach (var card in held.Except(data).ToArray())
         {
             int next = data.FindIndex(other => SpellCore.comparer.Compare(card, other) < 0);
-            next = AmongStrips(next < 0 ? data.Count : next);
+            if (next < 0)
+                next = data.Count;
+            if (TakesMovesAhead)
+                next = AmongStrips(next);
             data.Insert(next, card);
-            MakeRoom(next);
+            if (TakesMovesAhead)
+                MakeRoom(next);
         }
         foreach (var gone in cards.Keys.Except(data).ToArray())
         {

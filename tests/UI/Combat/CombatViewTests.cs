@@ -410,6 +410,39 @@ public sealed class CombatViewTests : CombatScreenTest
     }
 
     [Fact]
+    public void The_hand_is_sorted_after_the_turn_and_not_when_the_player_goes_on_with_it()
+    {
+        var fight = new PlayedFight(game, spells: ["Fireball", "Shield", "MagicSpear"]).Begin();
+        fight.View.endTurnWarning = false;
+        Assert.Equal("Fireball MagicSpear Shield", Order());
+        foreach (var card in PlayedFight.Book.Spells.Where(card => card.Id == "Fireball"))
+            PlayedFight.Book.Cooltime(card, -3, refresh: true);
+
+        game.Click(fight.EndTurn);
+        WaitFor<ElementSelector>();
+        game.Run(1);
+        game.Click("PopupSelectSpell/#UI_SelectSpell_Back");
+        game.RunUntil(() => fight.IsPlayersTurn);
+        game.Run(1);
+        Assert.Equal("Fireball MagicSpear Shield", Order());
+
+        game.Click(fight.EndTurn);
+        fight.PlayUntil(() => CombatData.RoundCounter == 2 && fight.IsPlayersTurn);
+        game.Run(1);
+        Assert.Equal("MagicSpear Shield Fireball", Order());
+
+        string Order() =>
+            string.Join(
+                ' ',
+                fight
+                    .Hand.All<Spell>()
+                    .OrderBy(card => Headless.Middle(card).X)
+                    .Select(card => card.GetCore()!.Id)
+                    .Distinct()
+            );
+    }
+
+    [Fact]
     public void The_bag_and_the_spent_pile_each_show_their_own_orbs()
     {
         var fight = Begin();

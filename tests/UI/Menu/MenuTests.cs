@@ -447,8 +447,8 @@ public sealed class MenuTests
         Playing.OnScreen<PopupNoticeNo>().Single().Hide();
         game.Run(1);
         var field = Playing.OnScreen<PaperField>().Single();
+        Assert.True(field.IsFocused);
         field.Text = "";
-        field.Focus();
         Enter("MOTH42");
         game.RunUntil(
             () => Playing.Says("The coupon is redeemed"),
