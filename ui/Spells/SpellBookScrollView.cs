@@ -122,7 +122,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         SpellCore[] sorted = [.. data.Order(SpellCore.comparer)];
         data.Clear();
         data.AddRange(sorted);
-        open = Math.Max(0, Array.IndexOf(sorted, opened));
+        (open, heldAt, reach) = (Math.Max(0, Array.IndexOf(sorted, opened)), null, null);
     }
 
     public void UpdateList()

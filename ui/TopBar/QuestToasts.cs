@@ -14,7 +14,7 @@ sealed class QuestToasts : Column
     /// <summary>
     /// Above the plans of the monsters, but below the ribbon of a fight's end and the map's title.
     /// </summary>
-    protected override void OnUpdate() => At = (1056, Combat.IsEnd ? 312 : 218);
+    protected override void OnUpdate() => At = (1056, Combat.IsEnd ? 312 : 184);
 
     sealed class Toast : Node
     {

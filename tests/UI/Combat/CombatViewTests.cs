@@ -443,6 +443,37 @@ public sealed class CombatViewTests : CombatScreenTest
     }
 
     [Fact]
+    public void A_hand_that_is_sorted_under_the_pointer_stays_evenly_spread()
+    {
+        var fight = new PlayedFight(game).Begin();
+        fight.View.endTurnWarning = false;
+        for (int round = 2; round < 6; round++)
+        {
+            foreach (var card in PlayedFight.Book.Available.Take(2).ToArray())
+            {
+                fight.Cast(card, fight.Monsters[0]);
+                game.RunUntil(() => fight.IsPlayersTurn);
+            }
+            var at = new Vec2(round % 2 == 0 ? 260 : 330, 1500);
+            game.Move(at);
+            game.Run(1);
+            game.Click(fight.EndTurn);
+            game.Run(.2f);
+            game.Move(at);
+            fight.PlayUntil(() =>
+            {
+                if (PlayedRun.Popup == null)
+                    game.Move(at);
+                return CombatData.RoundCounter == round && fight.IsPlayersTurn;
+            });
+            game.Run(1);
+
+            var places = fight.Hand.All<Spell>().Select(card => Headless.Middle(card).X).Order();
+            Assert.True(places.Zip(places.Skip(1), (left, right) => right - left).Max() < 250);
+        }
+    }
+
+    [Fact]
     public void The_bag_and_the_spent_pile_each_show_their_own_orbs()
     {
         var fight = Begin();
