@@ -5,7 +5,9 @@ partial class InventoryView
     const float BarHeight = 182,
         RowsTop = 96,
         CellSide = 66,
-        Gap = 14.5f;
+        Gap = 14.5f,
+        Foot = 13,
+        OneRowHeight = RowsTop + CellSide + Gap + Foot;
 
     readonly Valance paper = new()
     {

@@ -14,6 +14,10 @@ public sealed partial class InventoryView : View
 
     public static InventoryView? Instance => Only<InventoryView>.Instance;
 
+    /// <summary>How far more than one row lets the bar hang below its usual height.</summary>
+    public static float Overhang =>
+        Instance is { IsActive: true } bar ? MathF.Max(0, bar.paper.Height - OneRowHeight) : 0;
+
     /// <summary>The icon of a relic, or the button that unfolds the relics while it is hidden.</summary>
     public Node IconOf(Relic relic) =>
         Relics.FirstOrDefault(held => held.Relic == relic) is { Active: true } icon
@@ -121,7 +125,7 @@ public sealed partial class InventoryView : View
             rows = (shown + things.PerRow - 1) / things.PerRow;
         float step = things.CellSize.Y + things.Spacing.Y;
         // Two rows end above the pages of the popups.
-        paper.Size = (Screen.Width, MathF.Max(BarHeight, RowsTop + rows * step + 13));
+        paper.Size = (Screen.Width, MathF.Max(BarHeight, RowsTop + rows * step + Foot));
     }
 
     protected override void OnCreate()

@@ -331,7 +331,8 @@ public sealed partial class MapView : View
     void FollowZoom()
     {
         float fade = Clock.Delta / EffectManager.mapTitleTweenDuration;
-        title.Alpha = Math.Clamp(title.Alpha + (Camera.Zoom == 1 ? fade : -fade), 0, 1);
+        bool hasRoom = Camera.Zoom == 1 && InventoryView.Overhang == 0;
+        title.Alpha = Math.Clamp(title.Alpha + (hasRoom ? fade : -fade), 0, 1);
         mapButton.Active = Camera.Zoom > 1 && !zoomBlocker.Active;
         upperLayer.Active = SettingSaveClass.Instance is not { bgEffectOff: true };
         upperLayer.Scale = Vec2.One * ((Camera.Zoom - 1) * layerZoomRatio + 1);

@@ -44,7 +44,7 @@ partial class PopupMerchant
                 MerchantTalkText,
                 new Column
                 {
-                    At = (98, 258),
+                    At = (98, MathF.Max(258, 226 + InventoryView.Overhang)),
                     Pivot = (.5f, 0),
                     Fit = Fit.Both,
                     Spacing = (0, 20),

@@ -12,6 +12,9 @@ partial class PopupSpellList
     static readonly Vec2 cardSize = (320, 536),
         cell = (334, 558);
 
+    /// <summary>How much later than usual the page begins, to leave room for many relics.</summary>
+    float lowered;
+
     readonly Label counter = new()
     {
         Size = (900, 56),
@@ -107,14 +110,17 @@ partial class PopupSpellList
     }
 
     /// <summary>Creates a popup page that contains only this list and takes its height.</summary>
-    public PopupPage OnPage() =>
-        new()
+    public PopupPage OnPage()
+    {
+        lowered = popup is { ShowsBars: true } ? InventoryView.Overhang : 0;
+        return new()
         {
             Anchor = Vec2.Half,
-            At = (0, 110),
-            Size = (PageWidth, MaxPageHeight),
+            At = (0, 110 + lowered / 2),
+            Size = (PageWidth, MaxPageHeight - lowered),
             Children = [this],
         };
+    }
 
     protected override Node[] Nodes => [Header, counter, filters, tray, area, buttons];
 
@@ -134,7 +140,12 @@ partial class PopupSpellList
             .. ((Node[])[Header, counter, filters, area, buttons]).Where(it => it.Active),
         ];
         float y = 76,
-            room = MaxPageHeight - y - 20 - rows.Where(row => row != area).Sum(row => row.Height);
+            room =
+                MaxPageHeight
+                - lowered
+                - y
+                - 20
+                - rows.Where(row => row != area).Sum(row => row.Height);
         // With filters, the page keeps its height while they change what is shown.
         area.Size = (
             area.Width,
