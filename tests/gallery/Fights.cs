@@ -141,7 +141,7 @@ public static class Fights
         var card = PlayedFight.Book.Spells.First(card => card.Id == "IceThronPassiveA");
         fight.Cast(card, fight.Monsters[0]);
         fight.PlayUntil(() => !PlayedFight.Book.Spells.Contains(card));
-        game.Run(.3f);
+        game.Run(1.2f);
     }
 
     /// <summary>A hand of 15 after two casts, the first that of a lasting spell.</summary>

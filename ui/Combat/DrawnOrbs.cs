@@ -136,9 +136,13 @@ public sealed class DrawnOrbs : Node
             Align = (1, .5f),
             Wraps = false,
             Term = "ViewCombat/#OrbsLeave",
+            Alpha = 0,
         };
         Add(note);
         new Sequence()
+            // What the spell gives the player rises from here first.
+            .Wait(.8f / EffectManager.UIEffectSpeed)
+            .Call(() => note.Alpha = 1)
             .Append(note.MoveBy((0, -26), NoteSeconds, Ease.QuadOut))
             .Append(note.FadeTo(0, .3f))
             .Then(note.Destroy);
