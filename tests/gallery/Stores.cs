@@ -17,7 +17,7 @@ public static class Stores
             {
                 var question = PopupYesNo.Open("PopupYesNo/#UI_Start_YesNo");
                 question.OkTerm = "PopupDifficulty/#Start";
-                question.manager.Set("LEVEL", $"{{[{DifficultyManager.GetDifficultyTerm(2)}]}}");
+                question.manager.Set("LEVEL", $"({{[{DifficultyManager.GetDifficultyTerm(2)}]}})");
                 question.ConsumeStonesType = ConsumeStonesType.BEGIN_NEW_GAME;
             }
         );
