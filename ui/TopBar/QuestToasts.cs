@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Short notes of quest progress, one for each step, in a column below their upper right corner.
+/// Short notes of quest progress, one for each step, in a column at the right edge.
 /// </summary>
 sealed class QuestToasts : Column
 {
@@ -12,9 +12,11 @@ sealed class QuestToasts : Column
         Add(new Toast { Text = $"{Terms.Translate($"Quest/{type}")} +{amount}" });
 
     /// <summary>
-    /// Above the plans of the monsters, but below the ribbon of a fight's end and the map's title.
+    /// During a fight they grow upwards over the bar, since below it hang the monsters' plans. Otherwise
+    /// they stand below the ribbon of a won fight or the map's title.
     /// </summary>
-    protected override void OnUpdate() => At = (1056, Combat.IsEnd ? 312 : 184);
+    protected override void OnUpdate() =>
+        (Pivot, At) = Combat.IsEnd ? ((1, 0), (1056, 312)) : ((1, 1), (1056, 236));
 
     sealed class Toast : Node
     {
