@@ -19,6 +19,16 @@ public static class Fights
 
     public static void PlayersTurn(Headless game) => Begin(game);
 
+    /// <summary>What a cast does for two quests, above a tall boss.</summary>
+    public static void QuestNotes(Headless game)
+    {
+        _ = new TestAccount(game, TestAccount.Rich);
+        new PlayedFight(game, EStageType.JourneyBoss).Begin();
+        TopView.Instance!.UpdateQuest(QuestType.WinCombat, 1);
+        TopView.Instance.UpdateQuest(QuestType.DefeatEnemy, 2);
+        game.Run(.5f);
+    }
+
     public static void Introduction(Headless game)
     {
         _ = new PlayedFight(game, EStageType.JourneyBoss, 0, 1);
