@@ -131,6 +131,10 @@ partial class ViewManager
         && node.FindAbove<Showable>() is not { Visibility: not EVisibility.Visible }
         && Instance?.TopmostModal == node.FindAbove<PopupBase>();
 
+    /// <summary>Whether the bars of a run can be seen, because no modal popup is above them.</summary>
+    public static bool AreBarsInFront =>
+        Instance?.TopmostModal is not { } popup || popup.Order < Instance.bars.Order;
+
     PopupBase? TopmostModal =>
         Popups.Where(popup => popup.IsShown && popup.IsModal).MaxBy(popup => popup.Order);
 

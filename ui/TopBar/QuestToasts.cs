@@ -1,7 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Short notes of quest progress, one for each step, in a column at the right edge.
+/// Short notes of quest progress, one for each step, in a column at the right edge. They wait while a
+/// popup covers them.
 /// </summary>
 sealed class QuestToasts : Column
 {
@@ -15,8 +16,11 @@ sealed class QuestToasts : Column
     /// During a fight they grow upwards over the bar, since below it hang the monsters' plans. Otherwise
     /// they stand below the ribbon of a won fight or the map's title.
     /// </summary>
-    protected override void OnUpdate() =>
+    protected override void OnUpdate()
+    {
         (Pivot, At) = Combat.IsEnd ? ((1, 0), (1056, 312)) : ((1, 1), (1056, 236));
+        Alpha = ViewManager.AreBarsInFront ? 1 : 0;
+    }
 
     sealed class Toast : Node
     {
@@ -32,6 +36,8 @@ sealed class QuestToasts : Column
             Fit = Fit.Both,
         };
 
+        Tween? fade;
+
         public required string Text
         {
             init => text.Text = value;
@@ -40,7 +46,9 @@ sealed class QuestToasts : Column
         protected override Node[] Nodes => [paper, text];
 
         protected override void OnCreate() =>
-            this.FadeTo(0, .3f).After(RestSeconds).InRealTime().Then(Destroy);
+            fade = this.FadeTo(0, .3f).After(RestSeconds).InRealTime().Then(Destroy);
+
+        protected override void OnUpdate() => fade?.Speed = ViewManager.AreBarsInFront ? 1 : 0;
 
         protected override void Arrange()
         {

@@ -108,6 +108,8 @@ public sealed partial class TopView : View
         UpdateStage();
         // Counters that appear show their values at once, so they are updated first.
         (lobbyTop.Active, inGameTop.Active, menu.Active) = (isLobby, !isLobby, true);
+        if (isLobby)
+            questToasts.Clear();
     }
 
     /// <summary>For the title, which has a menu button of its own.</summary>

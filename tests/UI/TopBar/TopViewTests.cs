@@ -238,6 +238,30 @@ public sealed class TopViewTests()
     }
 
     [Fact]
+    public void A_quest_note_waits_until_the_notice_above_it_has_closed()
+    {
+        new TestAccount(game).Edit(it =>
+            TestAccount.SetQuests(it, 0, 0, (QuestType.EnhanceSpell, 3))
+        );
+        StartRun(new PlayerJourney());
+        Open(new TopView());
+        game.Step();
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetSpellReinforce("Shield_Reinforced");
+        ClientData.ClearQuest(QuestType.EnhanceSpell, 1);
+        game.Run(5, frame: .1f);
+        var note = Playing.OnScreen<Label>().Single(it => it.Text == "Strengthen spells +1");
+        Assert.Equal(0, note.FindAbove<Column>()!.Alpha);
+
+        notice.Hide();
+        game.Run(1, frame: .1f);
+        Assert.Equal(1, note.FindAbove<Column>()!.Alpha);
+        Assert.True(note.Exists());
+        game.Run(2, frame: .1f);
+        Assert.False(note.Exists());
+    }
+
+    [Fact]
     public void The_stones_wait_while_a_prize_is_still_hidden()
     {
         var account = new TestAccount(game);
