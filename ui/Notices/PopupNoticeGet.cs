@@ -7,7 +7,8 @@ namespace MorvellanUI;
 [Popup("NoticeLose", true)]
 public sealed class PopupNoticeGet : NoticeBase
 {
-    const string Titles = "PopupNotice/#Notice_Get";
+    const string Titles = "PopupNotice/#Notice_Get",
+        EtherTutorial = "etherTutorial";
 
     readonly PaperButton okButton;
     readonly NoticePage page = new() { TitleTerm = "PopupNotice/#Notice_Title" };
@@ -32,6 +33,11 @@ public sealed class PopupNoticeGet : NoticeBase
     }
 
     public EPlayerResource type { get; private set; } = Kind.Empty;
+
+    public bool IsLoss => !rays.Active;
+
+    /// <summary>Whether the notice says what ether is for, as the first one of an account does.</summary>
+    public bool ExplainsEther { get; private set; }
 
     protected override Node Page => page;
 
@@ -101,7 +107,7 @@ public sealed class PopupNoticeGet : NoticeBase
             "Relic_Title",
             NoticePage.Picture($"Relic/{relic}"),
             // The number of a lost relic is gone with it.
-            Box(box => box.SetRelic(relic, hideIconValue: !rays.Active))
+            Box(box => box.SetRelic(relic, hideIconValue: IsLoss))
         );
 
     public void SetPet(string petId)
@@ -113,8 +119,9 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetGold(int gold) => ShowAmount(Kind.Gold, "Gold", "gold", gold);
 
-    public void SetElement(SElement info)
+    public void SetElement(SElement info, bool mayExplain = true)
     {
+        ExplainsEther = mayExplain && !IsLoss && TutorialFlow.IsDue(EtherTutorial);
         Show(
             Kind.Element,
             "EtherElement_Title",
@@ -132,13 +139,10 @@ public sealed class PopupNoticeGet : NoticeBase
                         Glow = 1,
                     },
                 ],
-            },
-            NoticePage.Text(
-                term: rays.Active
-                    ? Titles + "EtherElement_Message"
-                    : "PopupNotice/#Notice_LoseEther_Message"
-            )
+            }
         );
+        if (ExplainsEther)
+            content.Add(NoticePage.Text(term: Titles + "EtherElement_Message"));
     }
 
     public void SetHealth(int health)
@@ -337,14 +341,14 @@ public sealed class PopupNoticeGet : NoticeBase
     protected override void OnShown()
     {
         base.OnShown();
-        if (type == Kind.Element && rays.Active)
+        if (type == Kind.Element && !IsLoss)
             TutorialGuide.ShowOnce(
-                "etherTutorial",
+                EtherTutorial,
                 "Tutorial/#Ether",
                 content,
                 isFocusPressable: false
             );
-        if (effectPlayed || !rays.Active || content.Children is not [Picture picture, ..])
+        if (effectPlayed || IsLoss || content.Children is not [Picture picture, ..])
             return;
         effectPlayed = true;
         bool isCurrency = type is Kind.Key or Kind.Stone or Kind.RunePiece or Kind.BossAshes;

@@ -71,7 +71,10 @@ partial class ViewManager
                 new() { IsPicked = reason.IsPicked }
             );
         for (int i = 0; i < reward.Ether; i++)
-            yield return Gain(it => it.SetElement(SElement.Rainbow), "GetEtherElement");
+            yield return Gain(
+                it => it.SetElement(SElement.Rainbow, mayExplain: i == 0),
+                "GetEtherElement"
+            );
 
         PopupBase Gain(Action<PopupNoticeGet> fill, string title) =>
             Notice("NoticeGet", fill, title, reason);
@@ -112,17 +115,22 @@ partial class ViewManager
         var notice = Show<PopupNoticeGet>(popup);
         fill(notice);
         notice.SetTitle($"PopupNotice/#Notice_{title}_Title", reason);
-        if (IsBrief(notice.type, reason))
+        if (IsBrief(notice, reason))
             notice.CloseByItself();
         return notice;
     }
 
-    /// <summary>A mere amount, or the player's own pick, closes without a click.</summary>
-    static bool IsBrief(EPlayerResource shown, SRewardReason reason) =>
-        shown switch
+    /// <summary>
+    /// A mere amount, the player's own pick and a lost relic, which the player has known, close without
+    /// a click.
+    /// </summary>
+    static bool IsBrief(PopupNoticeGet notice, SRewardReason reason) =>
+        notice.type switch
         {
             EPlayerResource.Gold or EPlayerResource.Health or EPlayerResource.MaxHealth => true,
-            EPlayerResource.Spell or EPlayerResource.Relic => reason.IsPicked,
+            EPlayerResource.Element => !notice.ExplainsEther,
+            EPlayerResource.Relic => notice.IsLoss || reason.IsPicked,
+            EPlayerResource.Spell => reason.IsPicked,
             _ => false,
         };
 

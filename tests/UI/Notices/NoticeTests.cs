@@ -163,11 +163,7 @@ public sealed class NoticeTests : ScreenTest
                 "Gold for you, Goods/gold, 1; Extra maximum health, Goods/maxhp, 1; Heal up to this much, Goods/hp, 1"
             },
             { true, [new() { Health = 99 }], "Heal up to this much, Goods/hp, 99" },
-            {
-                true,
-                [new() { Ether = 2 }],
-                "Ether for you, Rainbow, Take; Ether for you, Rainbow, Take"
-            },
+            { true, [new() { Ether = 2 }], "Ether for you, Rainbow; Ether for you, Rainbow" },
             {
                 true,
                 [
@@ -180,7 +176,7 @@ public sealed class NoticeTests : ScreenTest
                     },
                     new() { Relics = ["Potato"] },
                 ],
-                "A new spell, Strike a Match, Take; A strengthened spell, Shut the Door +, Take; A spell is gone, Drink Warm Milk, Close; Ether for you, Rainbow, Take; A new relic, Relic/Potato, Pocket Potato, Take"
+                "A new spell, Strike a Match, Take; A strengthened spell, Shut the Door +, Take; A spell is gone, Drink Warm Milk, Close; Ether for you, Rainbow; A new relic, Relic/Potato, Pocket Potato, Take"
             },
             {
                 false,
@@ -195,7 +191,7 @@ public sealed class NoticeTests : ScreenTest
                         Relics = ["Potato"],
                     },
                 ],
-                "Less gold, Goods/gold, -1; Less maximum health, Goods/maxhp, -1; That hurt, Goods/hp, -1; Less ether, Rainbow, Close; A spell is gone, Strike a Match, Close; A relic is gone, Relic/Potato, Pocket Potato, Close"
+                "Less gold, Goods/gold, -1; Less maximum health, Goods/maxhp, -1; That hurt, Goods/hp, -1; Less ether, Rainbow; A spell is gone, Strike a Match, Close; A relic is gone, Relic/Potato, Pocket Potato"
             },
             {
                 false,
