@@ -125,9 +125,9 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
 }
 
 /// <summary>
-/// What the selected rune does, on a note that points at its stone. A click opens the full card.
+/// What the selected rune does, on a note that points at its stone. A click explains the buffs and
+/// keywords that the text mentions, if there are any.
 /// </summary>
-[Allows(LayoutFault.SameTip, "It describes the selected rune, which a slot can show too")]
 sealed class RuneDetail : Button
 {
     const float NoteWidth = 936;
@@ -145,25 +145,29 @@ sealed class RuneDetail : Button
                 LineHeight = 1.27f,
             },
         inStock = Labels.Words((916, 45), 128, 28, ButtonPaper.Leaf.High, 1);
-    RuneStone? stone;
+    STooltip mentions = new();
 
-    public RuneDetail() =>
-        this.ExplainBy(() => TooltipManager.Explain(TooltipManager.GetTooltipInfo(stone!), this));
+    public RuneDetail() => this.ExplainBy(Explain);
 
     protected override Node[] Nodes => [paper, grade, text, inStock];
 
     public void Show(RuneStone selected)
     {
-        stone = selected;
-        paper.PointerX = stone.At.X - 24;
+        paper.PointerX = selected.At.X - 24;
         (grade.Grade, grade.Label.Term) = (
-            stone.Rank,
-            stone.Info!.GetLocalizedRankTerm(stone.Rank)
+            selected.Rank,
+            selected.Info!.GetLocalizedRankTerm(selected.Rank)
         );
         SRune[] options =
         [
-            .. RuneDef.GetLiveOptions(stone.Id).Select(option => RuneManager.infos[option]),
+            .. RuneDef.GetLiveOptions(selected.Id).Select(option => RuneManager.infos[option]),
         ];
+        mentions = TooltipManager.GetSubTooltips(
+            options.SelectMany(option => option.buffs ?? []),
+            options[0].GetLocalizedDescTerm(),
+            CharacterPlayer.Instance
+        );
+        Interactable = mentions.HasContent();
         // The lines of a fused rune need the room beside them, and leave some below the grade.
         (text.Size, inStock.At) =
             options.Length > 1 ? ((624, text.Height), (264, 94)) : ((500, text.Height), (916, 45));
@@ -171,15 +175,21 @@ sealed class RuneDetail : Button
             '\n',
             options.Select(
                 (option, i) =>
-                    i == 0 ? option.GetDescription(stone.Rank) : $"+ {option.GetDescription(1)}"
+                    i == 0 ? option.GetDescription(selected.Rank) : $"+ {option.GetDescription(1)}"
             )
         );
-        inStock.Active = stone.State != Rune.EState.Locked;
+        inStock.Active = selected.State != Rune.EState.Locked;
         inStock.Term =
-            stone.State == Rune.EState.Equipped ? "Rune_UI/#Equipped" : "Holdings/#Owned";
+            selected.State == Rune.EState.Equipped ? "Rune_UI/#Equipped" : "Holdings/#Owned";
     }
 
     protected override void Arrange() => Size = (NoteWidth, MathF.Max(92, text.Height + 48));
+
+    void Explain()
+    {
+        if (Interactable)
+            TooltipManager.Explain(mentions, this);
+    }
 }
 
 /// <summary>
