@@ -166,7 +166,7 @@ public sealed partial class RuneSlot : Button
         dialog.manager.Set("Rank", $"{level}");
         dialog.manager.Set("Grade", GradeName(level));
         dialog.SetCustomContent(Preview());
-        (dialog.NoPay, dialog.OkTerm) = (true, "Rune_UI/#Open");
+        (dialog.NoPay, dialog.OkTerm) = (true, level == 0 ? "Rune_UI/#Open" : "Rune_UI/#Raise");
         foreach (var (payment, price) in prices)
             dialog.SetButton(CostOf(payment), price);
         var chosen = await dialog.WaitReturn(Gone);
