@@ -95,6 +95,13 @@ public static class RunePages
 
     public static void SnacksPopup(Headless game) => Open<PopupChangeSnack>(game);
 
+    public static void RuneSlotRaise(Headless game)
+    {
+        RunesRich(game);
+        game.Click(Runes.Slots[2].All<SlotButton>().Last());
+        game.Run(.5f);
+    }
+
     static void AskForSlot(Headless game, int slot)
     {
         RunesNew(game);
