@@ -22,8 +22,9 @@ public sealed class PopupNotice : NoticeBase
     protected override Node Page => page;
 
     /// <summary>
-    /// Announces something that has opened. Once the player has closed the notice, <paramref
-    /// name="explain"/> opens a tooltip, and the task ends when that has closed too.
+    /// Announces something that has opened, and says what it is for (the title's term with "_Use").
+    /// Once the player has closed the notice, <paramref name="explain"/> opens a tooltip, and the task
+    /// ends when that has closed too.
     /// </summary>
     public static async Task AnnounceUnlock(
         string titleTerm,
@@ -36,7 +37,7 @@ public sealed class PopupNotice : NoticeBase
         notice.SetTitleText(
             $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate(titleTerm)}"
         );
-        notice.SetMessage("Unlock/NewUnlock_Desc");
+        notice.SetMessage("Unlock/NewUnlock_Desc", ("Use", $"{{[{titleTerm}_Use]}}"));
         notice.SetGameObject(picture);
         await notice.Closed(stop);
         explain();

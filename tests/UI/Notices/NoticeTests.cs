@@ -132,7 +132,7 @@ public sealed class NoticeTests : ScreenTest
         );
         var notice = WaitFor<PopupNotice>();
         Assert.All(
-            ["- Runes", "Relic/Leaf", "only paper", "Close"],
+            ["- Runes", "Relic/Leaf", "Runes make you stronger", "Close"],
             part => Assert.Contains(part, SeenOn(notice))
         );
         Assert.Equal([], LayoutFaults.Find(game));
