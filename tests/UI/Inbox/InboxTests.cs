@@ -52,7 +52,7 @@ public sealed class InboxTests : ScreenTest
                 .Single(it => SeenOn(it).StartsWith("Goods/key"))
         );
         game.Run(.3f, frame: .1f);
-        Assert.Equal("Keys x20", SeenOn(Assert.Single(Playing.OnScreen<NoteTooltip>())));
+        Assert.Equal("Keys x 20", SeenOn(Assert.Single(Playing.OnScreen<NoteTooltip>())));
     }
 
     [Fact]

@@ -132,8 +132,9 @@ public readonly record struct RewardLook(string Picture, string NameTerm, string
                 $"x{goods.Amount}"
             );
 
-    /// <summary>The name and the amount, for a tooltip.</summary>
-    public string Line => $"{Terms.Translate(NameTerm)} {Amount}";
+    /// <summary>The name and the amount, for a tooltip: "Keys x 20", as in the shop.</summary>
+    public string Line =>
+        $"{Terms.Translate(NameTerm)} {(Amount is ['x', .. var count] ? $"x {count}" : Amount)}";
 }
 
 /// <summary>The rewards of one stop on a track, marked with their state.</summary>
