@@ -230,6 +230,27 @@ public sealed class NoticeTests : ScreenTest
     }
 
     [Fact]
+    public void Only_the_first_ether_of_an_account_is_explained_and_waits()
+    {
+        _ = new TestAccount(game);
+        StartRun(new PlayerJourney());
+        Open();
+        TooltipManager.ShowsTutorials = true;
+        var told = IRunScreen.Current.ShowGain(new() { Ether = 2 }, default);
+        var first = WaitFor<PopupNoticeGet>();
+        Assert.Contains("rainbow orb", SeenOn(first));
+        game.Run(10, frame: .1f);
+        Assert.True(first.IsShown);
+
+        TooltipManager.ClearTooltips();
+        first.Hide();
+        game.RunUntil(() => told.IsCompleted);
+        told = IRunScreen.Current.ShowGain(new() { Ether = 1 }, default);
+        Assert.DoesNotContain("rainbow orb", SeenOn(WaitFor<PopupNoticeGet>()));
+        game.RunUntil(() => told.IsCompleted);
+    }
+
+    [Fact]
     public void What_an_account_gains_is_announced_with_its_picture_and_amount()
     {
         var account = new TestAccount(game);
