@@ -78,12 +78,11 @@ public sealed partial class CombatData
         Analytics.LogEvent("c_RestartCombat", ("LoadRnds", $"{loadRnds}"));
         CustomAnalyticsManager.AddEventType(CustomAnalyticsEventType.Combat_Restart);
         var (isJourney, player, stage) = savePoint!;
-        PlayerJourney.SetBack(() =>
-            Player.Instance = isJourney
-                ? MorvellanJson.Read<PlayerJourney>(player)
-                : MorvellanJson.Read<Player>(player)
-        );
-        Player.Instance!.InvokeAll();
+        Player.Instance = isJourney
+            ? MorvellanJson.Read<PlayerJourney>(player)
+            : MorvellanJson.Read<Player>(player);
+        Player.Instance.InvokeAll();
+        PlayerJourney.StartTime();
         var restarted = Init(MorvellanJson.Read<StageRuntime>(stage));
         restarted.reward = reward;
         restarted.isFirst = false;

@@ -167,38 +167,14 @@ public partial class PlayerJourney : Player
             journey.gameStartTime = WallClock.Provider.GetTimestamp();
     }
 
-    /// <summary>
-    /// Adds the time since the mark to the run and to the account, sets the mark to now and returns
-    /// the milliseconds.
-    /// </summary>
-    public static double CountTime()
+    public static void UpdateTimeAndLastRec(string loc)
     {
         if (WritableJourney is not { } journey)
-            return 0;
+            return;
         double span = journey.MillisecondsSinceMark;
         journey.elapsed += span;
         StartTime();
         ClientData.UpdatePlayTime(span);
-        return span;
-    }
-
-    /// <summary>
-    /// Lets "restore" replace the run with an earlier state of it. The play time is not set back.
-    /// </summary>
-    public static void SetBack(Action restore)
-    {
-        CountTime();
-        double played = Elapsed;
-        restore();
-        JInstance?.elapsed = Math.Max(played, JInstance.elapsed);
-        StartTime();
-    }
-
-    public static void UpdateTimeAndLastRec(string loc)
-    {
-        if (WritableJourney == null)
-            return;
-        CountTime();
         ClientData.UpdateLastLoc(loc);
         ClientData.UpdateLastElementCount(Elements);
     }

@@ -148,27 +148,7 @@ public sealed partial class SaveSlot(int slot)
             return;
         SetStartType(EStartType.CheckPoint);
         (saved, checkPoint) = (checkPoint, null);
-        PlayerJourney.SetBack(LoadGame);
-    }
-
-    /// <summary>
-    /// Adds the time that was played since the last save to the saved run. Call it before the run
-    /// is left.
-    /// </summary>
-    public void SaveTime()
-    {
-        if (saved == null || !isValid || PendingEnd != null)
-            return;
-        double span = PlayerJourney.CountTime();
-        if (
-            span <= 0
-            || MorvellanJson.Read<JourneyDataPart1>(saved.Part1)
-                is not { playerData: { } player } run
-        )
-            return;
-        player.elapsed += span;
-        saved = saved with { Part1 = MorvellanJson.WriteUtf8(run) };
-        ClientData.SaveLocal(slot, new(GetFileName("Part1"), [saved.Part1])).Forget();
+        LoadGame();
     }
 
     /// <summary>

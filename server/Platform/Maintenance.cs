@@ -13,10 +13,8 @@ public static class Maintenance
 
     /// <summary>
     /// Returns when a maintenance ends, as the operator wrote it, or null if none holds for this
-    /// user now.
+    /// user now. One whose end can't be read only keeps players from entering.
     /// </summary>
     public static string? EndFor(string? userId, JsonNode? node, DateTime now) =>
-        IsOnFor(userId, node) && !(Kst.Parse(node!["Until"].Text) <= now)
-            ? node["Until"].Text ?? ""
-            : null;
+        IsOnFor(userId, node) && Kst.Parse(node!["Until"].Text) > now ? node["Until"].Text : null;
 }

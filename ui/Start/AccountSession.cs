@@ -65,7 +65,6 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
 
     protected override void OnDestroy()
     {
-        SaveSlot.Current?.SaveTime();
         ClientData.FinishSaving();
         if (IsLoggedIn)
         {
@@ -87,6 +86,8 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     static async Task CheckServerMaintenance()
     {
         var maintenance = await GlobalManager.ReadGlobal("GlobalVariables/ServerMaintenance");
+        if (maintenance["IsUnderMaintenance"].Flag == null)
+            throw new InvalidDataException("The server doesn't say whether it is open.");
         if (!Maintenance.IsOnFor(FirebaseAuth.UserId, maintenance.Value))
             return;
         await TopView.QuitForMaintenance(ClientData.GetMaintenanceEnd(maintenance), alpha: .7f);

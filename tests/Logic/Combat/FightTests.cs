@@ -108,11 +108,8 @@ public sealed class FightTests : RunTest
     [Fact]
     public void The_clock_goes_on_in_a_restarted_fight()
     {
-        var fight = Begin(7, EStageType.Journey, 0);
-        PlayerJourney.StartTime();
-        FreshStateAttribute.Time.Advance(TimeSpan.FromSeconds(2));
-        fight.Data.Restarted(loadRnds: true);
+        Begin(7, EStageType.Journey, 0).Data.Restarted(loadRnds: true);
         FreshStateAttribute.Time.Advance(TimeSpan.FromSeconds(1));
-        Assert.Equal(3000, PlayerJourney.Elapsed);
+        Assert.Equal(1000, PlayerJourney.Elapsed);
     }
 }

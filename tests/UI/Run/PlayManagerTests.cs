@@ -121,7 +121,6 @@ public sealed class PlayManagerTests
         );
         var before = (Player.GetGameId(), Player.Health, TileLoop.GetCurrentLocation(), 2);
 
-        FreshStateAttribute.Time.Advance(TimeSpan.FromMinutes(4));
         Launch();
         player.PlayUntil(PlayedRun.Shows<CombatView>);
 
@@ -134,7 +133,6 @@ public sealed class PlayManagerTests
                 CombatData.RoundCounter
             )
         );
-        Assert.Equal(TimeSpan.FromMinutes(4), TimeSpan.FromMilliseconds(PlayerJourney.Elapsed));
     }
 
     [Theory]
@@ -227,7 +225,6 @@ public sealed class PlayManagerTests
         int tile = MapData.Current!.CurrIdx;
         player.PlayUntil(() => MapData.Current!.CurrIdx != tile);
         Player.Health = 0;
-        FreshStateAttribute.Time.Advance(TimeSpan.FromMinutes(4));
 
         Assert.True(PlayManager.LoadCheckPoint());
         game.Step();
@@ -235,7 +232,6 @@ public sealed class PlayManagerTests
 
         Assert.Equal((location, tile), (TileLoop.GetCurrentLocation(), MapData.Current!.CurrIdx));
         Assert.Equal((Player.HealthMax, 1), (Player.Health, Player.GetFlagValue("ReviveCount")));
-        Assert.Equal(TimeSpan.FromMinutes(4), TimeSpan.FromMilliseconds(PlayerJourney.Elapsed));
     }
 
     [Theory]

@@ -218,6 +218,7 @@ public sealed class LoginTests : IDisposable
     [InlineData(false, "2001", false, true)]
     [InlineData(true, "2999", true, true)]
     [InlineData(true, "2001", false, false)]
+    [InlineData(true, "some day", false, false)]
     public void A_maintenance_closes_the_game(bool isInGame, string year, bool isTold, bool closes)
     {
         Launch(Operate());
