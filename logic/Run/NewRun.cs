@@ -46,14 +46,14 @@ public static class NewRun
         var bans = ClientData.globalUserData.userBanData;
         var page = bans.pages[bans.currentPage];
         PlayerJourney.SetBanList(
-            Banned(page.spellSlots, bans.maxSpellSlot),
-            Banned(page.relicSlots, bans.maxRelicSlot),
+            Banned(page.spellSlots),
+            Banned(page.relicSlots),
             bans.maxSpellSlot,
             bans.maxRelicSlot
         );
 
-        static List<int> Banned(List<UserBanSlotData> slots, int open) =>
-            [.. slots.Take(open).Select(slot => slot.itemId).Where(id => id > 0)];
+        static List<int> Banned(List<UserBanSlotData> slots) =>
+            [.. slots.Select(slot => slot.itemId).Where(id => id > 0)];
     }
 
     public static void TakeSpellPage()

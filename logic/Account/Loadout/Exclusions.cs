@@ -15,11 +15,10 @@ public readonly record struct Exclusions(PickKind Kind)
     public List<int> Favorites =>
         IsSpells ? userBanData.favoriteSpells : userBanData.favoriteRelics;
 
-    /// <summary>The keys in the open slots, without the empty ones.</summary>
+    /// <summary>The keys in the slots, without the empty ones.</summary>
     public List<int> Keys =>
         [
-            .. Page.Take(OpenCount)
-                .Select(slot => slot.itemId)
+            .. Page.Select(slot => slot.itemId)
                 .Where(key => key is > 0 and not UserBanSlotData.Empty),
         ];
 

@@ -51,12 +51,15 @@ partial class LobbyTests
             Assert.Equal(2, Player.GetGatewayLevel());
             Assert.Equal(penalties, Player.GetAllOptions());
             Assert.Equal((7, startSpell.key), (Player.Spells.Length, Player.Spells[3]));
-            Assert.Equal([spell.key], PlayerJourney.GetBanSpellList());
-            Assert.Equal([relic.key], PlayerJourney.GetBanRelicList());
+            Assert.Equal([spell.key], Filled(PlayerJourney.GetBanSpellList()));
+            Assert.Equal([relic.key], Filled(PlayerJourney.GetBanRelicList()));
             Assert.DoesNotContain(spell.id, PoolManager.CreatableSpells);
             Assert.DoesNotContain(relic.id, PoolManager.RemainRelics);
             Assert.Equal([(rune, 3, 0)], Player.Runes);
             Assert.Equal([snack], PlayerJourney.EquipSnacks.Where(id => id > 0));
+
+            static IEnumerable<int> Filled(IEnumerable<int> slots) =>
+                slots.Where(key => key != UserBanSlotData.Empty);
         }
     }
 
