@@ -62,13 +62,25 @@ public sealed class Lake
             ? 0
             : RestHealth + (Player.OnCustomRelic(DropJewelry) ? Player.Spells.Length : 0);
 
-    /// <summary>The share of the maximum health that meditation heals.</summary>
-    public static int RestHealth => (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax);
+    /// <summary>
+    /// The share of the maximum health that meditation heals. Murky water takes its toll first.
+    /// </summary>
+    public static int RestHealth =>
+        (int)MathF.Ceiling(HealthRate / 100f * Math.Max(1, Player.HealthMax - RestToll));
 
     /// <summary>The health that meditation gives in all, with what relics and runes add.</summary>
-    public static int MeditationTotal =>
-        PlayerJourney.HealthGained(MeditationHealth)
-        + PlayerJourney.HealthGained(Player.GetRuneValue(Rune_HealByRest));
+    public static int MeditationTotal
+    {
+        get
+        {
+            int total = PlayerJourney.HealthGained(MeditationHealth);
+            Player.OnCustomRune(
+                Rune_HealByRest,
+                (rune, _, rank) => total += PlayerJourney.HealthGained(rune.GetValue(rank))
+            );
+            return total;
+        }
+    }
 
     public static bool IsOffered(ESelection option) =>
         option switch
@@ -120,8 +132,8 @@ public sealed class Lake
 
     Reward Meditate(List<Task> penalties)
     {
-        Pollute(penalties, toll => new() { HealthMax = toll }, restTolls);
         var reward = new Reward { Health = MeditationHealth };
+        Pollute(penalties, toll => new() { HealthMax = toll }, restTolls);
         Player.OnCustomRelic(DropJewelry, showEffect: true);
         if (Player.OnCustomRelic(Symbiont, showEffect: true))
             penalties.AddRange(

@@ -39,7 +39,7 @@ public sealed partial class PopupLake : PopupBase
         if (Lake.TrainingReinforcements is > 0 and var spells)
         {
             maxHealthButton.Show("Reinforce", "Relic/Leaf");
-            maxHealthButton.Text.Set("N0", $"{spells}");
+            maxHealthButton.Text.Set("N2", $"{spells}");
         }
         foreach (var blossom in Blossoms)
         {

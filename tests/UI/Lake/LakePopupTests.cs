@@ -86,6 +86,11 @@ public sealed class LakePopupTests : VisitPopupTest
         "MeditationAndMore",
         "MeditationAndMore Training Strengthen"
     )]
+    [InlineData(
+        "PollutedLake_Lv2 Rune_HealByRest",
+        "MeditationAndMore",
+        "MeditationAndMore Training Strengthen"
+    )]
     [InlineData("Leaf", "Meditation", "Meditation Reinforce Strengthen")]
     [InlineData("WithoutSpells", "Training", "Meditation Training Strengthen")]
     public void A_lake_offers_what_the_player_can_use_and_gives_what_the_card_says(
