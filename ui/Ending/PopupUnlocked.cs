@@ -15,10 +15,10 @@ public sealed partial class PopupUnlocked : PopupBase
         foreach (var added in books.Select(static book => book.Additions))
         {
             if (added.StartSpellChangeCount > 0)
-                await Announce("Common/시작마법진최대교체수+1", "SpellSwap").Closed(stop);
+                await Announce("Common/시작마법진최대교체수+1").Closed(stop);
             if (NewBanSlots(added.BanSlots) is { Children.Count: > 0 } slots)
             {
-                var announcement = Announce("Common/신규제외슬롯", "ExclusionSlot");
+                var announcement = Announce("Common/신규제외슬롯");
                 announcement.SetCustomContent(slots);
                 await announcement.Closed(stop);
             }
@@ -44,18 +44,26 @@ public sealed partial class PopupUnlocked : PopupBase
         }
     }
 
-    /// <summary>Shows spells, relics or events, as the popup's name says.</summary>
+    /// <summary>
+    /// Shows spells, relics or events, as the popup's name says. Spells and relics stand in the order
+    /// of the library.
+    /// </summary>
     public void SetAdditions(IEnumerable<string> ids)
     {
         string kind = Name["Unlocked".Length..];
-        Func<string, Node> viewOf = kind switch
-        {
-            "Spells" => SpellOf,
-            "Relics" => RelicOf,
-            _ => EventOf,
-        };
         page.TitleTerm = $"Unlock/#Popup_{kind}";
-        Place([.. ids.Select(viewOf)]);
+        Place([
+            .. kind switch
+            {
+                "Spells" => LibraryItem
+                    .Sorted(ids.Select(id => new LibraryPageItem(SpellManager.GetInfo(id))))
+                    .Select(static spell => SpellOf(spell.Id)),
+                "Relics" => LibraryItem
+                    .Sorted(ids.Select(id => new LibraryRelicItem(RelicManager.GetInfo(id))))
+                    .Select(static relic => RelicOf(relic.Id)),
+                _ => ids.Select(EventOf),
+            },
+        ]);
     }
 
     /// <summary>The slots that the account has not opened yet. Books number them from 1.</summary>
@@ -76,12 +84,11 @@ public sealed partial class PopupUnlocked : PopupBase
             ],
         };
 
-    /// <summary>The use says what the gain is for and where it is found.</summary>
-    static PopupYesNo Announce(string titleTerm, string use)
+    static PopupYesNo Announce(string titleTerm)
     {
         var announcement = ViewManager.Show<PopupYesNo>();
         announcement.TitleTerm = titleTerm;
-        announcement.MessageTerm = $"Common/획득하였습니다.|Unlock/#Use_{use}";
+        announcement.MessageTerm = "Common/획득하였습니다.";
         announcement.HidesOnClick = true;
         (announcement.OkTerm, announcement.HasCancel) = ("Common/#Take", false);
         return announcement;

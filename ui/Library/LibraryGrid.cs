@@ -47,13 +47,7 @@ public sealed partial class LibraryGrid<T> : Node
             filters.Zip(choices).All(pair => pair.First.Passes(item, pair.Second.Value))
             && (search.Text == "" || IsFound(item.title) || IsFound(item.desc))
         );
-        var sorted = passing
-            .OrderBy(SortKey)
-            .ThenBy(
-                static item => item.SortsByTitle ? item.title : "",
-                StringComparer.CurrentCultureIgnoreCase
-            );
-        list.Items = [.. sorted.Chunk(Columns)];
+        list.Items = [.. LibraryItem.Sorted(passing).Chunk(Columns)];
         list.ScrollTo(Vec2.Zero);
         empty.Active = list.Items.Count == 0;
     }
@@ -79,15 +73,4 @@ public sealed partial class LibraryGrid<T> : Node
                 ? StringComparison.OrdinalIgnoreCase
                 : StringComparison.Ordinal
         );
-
-    static (bool, (int, int), EBookUseArea, int) SortKey(T item)
-    {
-        var status = item.Status;
-        return (
-            status.State == EUnlockState.Lock,
-            item.Place,
-            status.UseArea,
-            status.Appearence.Level
-        );
-    }
 }

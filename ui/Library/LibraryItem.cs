@@ -50,6 +50,28 @@ public abstract class LibraryItem(string id, string titleTerm, string descTerm)
 
     public string title => Terms.Translate(titleTerm);
 
+    public static IEnumerable<T> Sorted<T>(IEnumerable<T> items)
+        where T : LibraryItem
+    {
+        return items
+            .OrderBy(Key)
+            .ThenBy(
+                static item => item.SortsByTitle ? item.title : "",
+                StringComparer.CurrentCultureIgnoreCase
+            );
+
+        static (bool, (int, int), EBookUseArea, int) Key(T item)
+        {
+            var status = item.Status;
+            return (
+                status.State == EUnlockState.Lock,
+                item.Place,
+                status.UseArea,
+                status.Appearence.Level
+            );
+        }
+    }
+
     /// <summary>The description as the player reads it, for the search.</summary>
     public string desc
     {
