@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using static MorvellanLogic.ESpellSelectFilter;
 using static MorvellanLogic.RelicId;
 
@@ -30,17 +31,24 @@ partial class SpecialEventAction
         /// The amounts for the player as they are now. A percentage is followed by its result in
         /// points, under its key plus "_Value".
         /// </summary>
-        public IEnumerable<(string Key, int Amount)> GetRewardCounts() => Resolve(RewardCounts);
+        [SuppressMessage(
+            "Style",
+            "IDE0060",
+            Justification = "Gains are asked for like payments, which depend on the event."
+        )]
+        public IEnumerable<(string Key, int Amount)> GetRewardCounts(
+            SpecialEventRuntime? eventRuntime
+        ) => Resolve(RewardCounts);
 
         /// <inheritdoc cref="GetRewardCounts"/>
         public IEnumerable<(string Key, int Amount)> GetPenaltyCounts(
             SpecialEventRuntime? eventRuntime
         ) => Resolve((key, value) => PenaltyCounts(key, value, eventRuntime));
 
-        public Reward MakeReward()
+        public Reward MakeReward(SpecialEventRuntime? eventRuntime)
         {
             var reward = Reward.Init();
-            foreach (var (key, amount) in GetRewardCounts())
+            foreach (var (key, amount) in GetRewardCounts(eventRuntime))
                 AddGain(reward, key, amount);
             return WithNamedThings(reward);
         }

@@ -59,7 +59,7 @@ public sealed partial class SpecialEventActionRuntime
         {
             NextEvent = result.NextEvent;
             if (result.Reward != null)
-                RollReward(result.Reward);
+                RollReward(result.Reward, eventRuntime);
             if (result.Penalty != null)
                 RollPenalty(result.Penalty, result.Possibility, eventRuntime);
         }
@@ -78,12 +78,12 @@ public sealed partial class SpecialEventActionRuntime
         return Array.Find(results, result => drawn <= (chance += result.Possibility / 100f));
     }
 
-    void RollReward(SpecialEventAction.Item item)
+    void RollReward(SpecialEventAction.Item item, SpecialEventRuntime eventRuntime)
     {
         EmptyReward = item.None;
         if (item.None)
             return;
-        Reward = item.MakeReward();
+        Reward = item.MakeReward(eventRuntime);
         Events = item.Events?.ToList();
         if (TakeTag(SpellSelectAmountOfLost))
             Reward.AddSpell(Player.Spells.Length, ESpellSelectFilter.ExceptTop);

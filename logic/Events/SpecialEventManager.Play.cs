@@ -31,16 +31,17 @@ partial class SpecialEventManager
     }
 
     /// <summary>Plays the same event again, with its counters carried over.</summary>
-    public static SpecialEventRuntime? BeginEvent(SpecialEventRuntime eventRuntime) =>
-        Begin(
-            new()
-            {
-                EventName = eventRuntime.EventName,
-                EventCount = eventRuntime.EventCount + 1,
-                RefreshCount = eventRuntime.RefreshCount,
-                TempValues = new(eventRuntime.TempValues),
-            }
-        );
+    public static SpecialEventRuntime? BeginEvent(SpecialEventRuntime eventRuntime)
+    {
+        if (GetEvent(eventRuntime.EventName) is not { } definition)
+            return null;
+        var continued = SpecialEventRuntime.Init(definition);
+        continued.EventCount = eventRuntime.EventCount + 1;
+        continued.RefreshCount = eventRuntime.RefreshCount;
+        foreach (var (name, value) in eventRuntime.TempValues)
+            continued.TempValues[name] = value;
+        return Begin(continued);
+    }
 
     /// <summary>
     /// Takes a choice, or resumes the one already taken, and applies its outcome. Afterwards <see
@@ -88,7 +89,7 @@ partial class SpecialEventManager
     }
 
     /// <summary>Picks the opening choices again, once the caller has taken the price.</summary>
-    public static bool RefreshEvent()
+    public static bool RerollStart()
     {
         if (!CanRefresh || GetEvent(SpecialEvent.Start) is not { } start)
             return false;

@@ -101,7 +101,8 @@ public sealed class GalleryTests : RunTest
             titles.TryAdd(title.Text, []);
             titles[title.Text].Add(popup.GetType());
         }
-        AssertReadable([]);
+        // The ending of a round's number is small on purpose.
+        AssertReadable(["<size=24>th"]);
         AssertWellPlaced([]);
         Assert.True(
             passing.Contains(name)

@@ -51,7 +51,7 @@ public sealed class PlayedFight
     }
 
     public ViewManager Screen { get; }
-    public CombatView View { get; } = new();
+    public CombatView View { get; } = GameScene.CreateCombatView();
 
     /// <summary>Completes when the fight ends, with true for a win.</summary>
     public Task<bool?> Result { get; }

@@ -14,7 +14,7 @@ public static class StaticState
         AccountState.Reset();
         FirebaseApp.Dispose();
         GameWindow.IsClosing = false;
-        CustomAnalyticsManager.IntroVideoViewingTime = 0;
+        CustomAnalyticsManager.SetIntroVideoViewingTime(0);
         MorvellanCoreUtil.SharedRandom = new(1);
         ClientData.RemoteSettings = new();
         IRunScreen.Current = new NoRunScreen();

@@ -15,10 +15,10 @@ partial class CombatView : ICombatScreen
     /// The time between the start of a monster's animation and the effect of its action, and the
     /// pause after a hit that costs health.
     /// </summary>
-    public int enemyAfterAnimationDelayMS { get; set; } = 280;
+    public int enemyAfterAnimationDelayMS { get; set; } = 1000;
 
     /// <summary>The pause after each action of a monster.</summary>
-    public int enemyActionDelayMS { get; set; } = 60;
+    public int enemyActionDelayMS { get; set; } = 1000;
 
     /// <summary>The animation of the monster that died last.</summary>
     Tween? lastFall;

@@ -49,9 +49,8 @@ public sealed partial class EffectManager : Node
     public static float particleSpeed { get; private set; } = 1;
     public static float overallSpeed { get; private set; } = 1;
 
-    /// <summary>Long enough to read a banner of two words, and no longer.</summary>
-    public const int mapTransitionDelayMS_A = 250,
-        mapTransitionDelayMS_B = 150;
+    public static int mapTransitionDelayMS_A { get; set; } = 500;
+    public static int mapTransitionDelayMS_B { get; set; } = 500;
 
     /// <summary>The time for which the banner of a visit, a fight or a turn stands, in seconds.</summary>
     public static float BannerSeconds =>

@@ -48,7 +48,7 @@ public sealed class TurnBanner : PopupBase
         {
             var parameters = TextParameters.On(this);
             parameters.Set("Round", $"{value}");
-            parameters.Set("Suffix", OrdinalSuffix(value));
+            parameters.Set("Suffix", $"<size=24>{OrdinalSuffix(value)}</size>");
         }
     }
 

@@ -49,8 +49,8 @@ static class ChoiceDescription
             ]);
         return parameters;
 
-        static IEnumerable<(string, string)> Gains(string prefix, Item? item) =>
-            item == null ? [] : Describe(prefix, item, item.GetRewardCounts(), GainColour);
+        IEnumerable<(string, string)> Gains(string prefix, Item? item) =>
+            item == null ? [] : Describe(prefix, item, item.GetRewardCounts(played), GainColour);
 
         IEnumerable<(string, string)> Losses(string prefix, Item? item) =>
             item == null ? [] : Describe(prefix, item, item.GetPenaltyCounts(played), LossColour);

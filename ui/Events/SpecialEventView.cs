@@ -74,7 +74,7 @@ public sealed partial class SpecialEventView : PopupBase, IComparing
     /// <summary>Re-rolls the opening choices, after the price has been paid.</summary>
     public void OnRefreshed()
     {
-        if (CanRefresh && SpecialEventManager.RefreshEvent())
+        if (CanRefresh && SpecialEventManager.RerollStart())
             SetEvent();
     }
 

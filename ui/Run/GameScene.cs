@@ -29,7 +29,7 @@ public static class GameScene
                 new PrologueView(),
                 new GameIntroView(),
                 new MapView(),
-                new CombatView(),
+                CreateCombatView(),
                 new InventoryView(),
                 new TopView(),
                 new GameOverView(),
@@ -69,16 +69,26 @@ public static class GameScene
         Prepare(scene.Gone).Forget();
     }
 
+    /// <summary>
+    /// The fight screen with the game's own pauses: as short as a player can follow them, and long
+    /// enough to read a banner of two words.
+    /// </summary>
+    public static CombatView CreateCombatView()
+    {
+        (EffectManager.mapTransitionDelayMS_A, EffectManager.mapTransitionDelayMS_B) = (250, 150);
+        return new() { enemyAfterAnimationDelayMS = 280, enemyActionDelayMS = 60 };
+    }
+
     static async Task ShowTitle(ViewManager views, GlobalManager application)
     {
-        CustomAnalyticsManager.IntroVideoViewingTime = 0;
+        CustomAnalyticsManager.SetIntroVideoViewingTime(0);
         if (application.firstOpen)
         {
             double start = Clock.RealNow;
             Log.Info("intro video begin");
             await PopupStory.Play(StoryManager.Instance!.Trailer, views.Gone, onTopLayer: false);
             float seconds = (float)(Clock.RealNow - start);
-            CustomAnalyticsManager.IntroVideoViewingTime = seconds;
+            CustomAnalyticsManager.SetIntroVideoViewingTime(seconds);
             Log.Info($"intro video end, viewingTime: {seconds}");
         }
         views.GoToMainView();

@@ -57,7 +57,13 @@ public static class CustomAnalyticsManager
     static State Current => AccountState.Current.Get<State>();
 
     /// <summary>In seconds. It is known before there is an account.</summary>
-    public static float IntroVideoViewingTime { get; set; }
+    public static float IntroVideoViewingTime { get; private set; }
+
+    public static void SetIntroVideoViewingTime(float time)
+    {
+        Log.Info($"SetIntroVideoViewingTime: {time}");
+        IntroVideoViewingTime = time;
+    }
 
     public static bool IsFirstConnection => Current.analyticsData != null;
 

@@ -83,7 +83,7 @@ public sealed class EventRuleTests
         Player.AddOption(EOption.Base_Lv4);
         var item = Read<SpecialEventAction.Item>($"{{'Counts':{{{counts}}}}}");
 
-        var made = isGain ? item.MakeReward() : item.MakePenalty(null);
+        var made = isGain ? item.MakeReward(null) : item.MakePenalty(null);
 
         Assert.Equal(expected, $"{made.Health}/{made.HealthMax} {made.Gold}");
     }
@@ -225,7 +225,7 @@ public sealed class EventRuleTests
     {
         BeginEvent(SpecialEvent.StartAct1);
 
-        Assert.True(RefreshEvent());
+        Assert.True(RerollStart());
 
         var start = GetEvent(SpecialEvent.Start)!;
         Assert.Equal((start.EventName, 4), (Current!.EventName, Current.RefreshCount));
@@ -234,7 +234,7 @@ public sealed class EventRuleTests
             Current.Actions.Select(choice => Array.IndexOf(start.Actions, choice.action) < 5)
         );
         Current.SetSelect(Current.Actions[0].ActionId);
-        Assert.False(RefreshEvent());
+        Assert.False(RerollStart());
         Assert.Null(ChangeEvent());
     }
 

@@ -75,7 +75,7 @@ public class SensibleClimber : NoRunScreen
             )!;
 
     static float Gain(SpecialEventAction.Item? item) =>
-        item == null ? 0 : Worth(item, item.GetRewardCounts(), perHealth: 1 - Health);
+        item == null ? 0 : Worth(item, item.GetRewardCounts(null), perHealth: 1 - Health);
 
     static float Loss(SpecialEventAction.Item? item, SpecialEventRuntime played) =>
         item == null ? 0
