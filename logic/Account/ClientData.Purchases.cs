@@ -14,14 +14,15 @@ partial class ClientData
     {
         ["playpass_challenge"] = ["playpass"],
         ["playpass_gateway"] = ["playpass_2"],
-        ["package_once_4"] = ["package_once_04"],
-        ["package_once_04"] = ["package_once_4"],
         ["noads_5x"] = ["noads_1x5x", "noads_3x5x", "noads_r5x", "noads_d5x", "noads_dr5x"],
         ["noads_3x"] = ["noads_1x3x", "noads_r3x", "noads_d3x"],
         ["noads_1x"] = ["noads_daily", "noads_1x_3000"],
     };
 
-    /// <summary>The products that have been bought, by their groups.</summary>
+    /// <summary>
+    /// The products that have been bought, by their groups. Starter packs and climbing passes can be
+    /// bought again, so their one-time marks do not count.
+    /// </summary>
     public static Dictionary<string, string[]> PurchasedProducts =>
         Node("FixedTermProducts")
             .Children.ToDictionary(
@@ -30,11 +31,10 @@ partial class ClientData
                     group["Products"]
                         .Children.Where(product => product.Flag == true)
                         .Select(product => product.Key)
+                        .Where(id => group.Key != "OncenessProducts" || IsOnceness(id))
                         .ToArray()
             );
 
-    public static IEnumerable<string> OncenessProducts =>
-        Node("FixedTermProducts/OncenessProducts/Products").Children.Select(product => product.Key);
     public static bool NoAds => Node("NoAds").Flag == true;
     public static bool NoRewardAds => Node("NoRewardAds").Flag == true || Owns("noads_reward");
     public static bool Playpass => Node("Playpass").Flag == true;
@@ -65,7 +65,8 @@ partial class ClientData
     public static long DailyRandomSnackBoxID_Epic => Node("DailyRandomIDs/snackEpic").Whole ?? -1;
     public static long DailyRandomSnackBoxID_Legendary =>
         Node("DailyRandomIDs/snackLegendary").Whole ?? -1;
-    public static int WatchingAdsKeys => Node("watchingAds/nextKeys").Int ?? 5;
+    public static int WatchingAdsKeys =>
+        Node("watchingAds") is { Exists: true } node ? node["nextKeys"].Int ?? 0 : 5;
 
     /// <summary>In local time.</summary>
     public static DateTime LastWatchingAds =>
@@ -110,6 +111,8 @@ partial class ClientData
             .Select(other => ProductPrefix + other)
             .Append(productId);
         return forms.SelectMany(DiscountForms).Any(IsListed)
+            || name == "package_once_4" && IsListed(ProductPrefix + "package_once_04")
+            || name == "package_once_04" && IsListed(ProductPrefix + "package_once_4")
             || name == "noads_5x" && NoAdsBossBox
             || name == "noads_1x" && NoRewardAds;
     }
@@ -119,21 +122,12 @@ partial class ClientData
 
     static bool Owns(string name) => IsAlreadyPurchased(ProductPrefix + name);
 
-    /// <summary>
-    /// Starter packs and climbing passes can be bought again, so their one-time marks do not count.
-    /// </summary>
+    static bool IsOnceness(string productId) =>
+        !productId.Contains(ProductPrefix + "starterpack")
+        && !productId.Contains(ProductPrefix + "climbing_pass");
+
     static bool IsListed(string productId) =>
-        Node("FixedTermProducts")
-            .Children.Any(group =>
-                group["Products"][productId].Flag == true
-                && !(
-                    group.Key == "OncenessProducts"
-                    && (
-                        productId.Contains(ProductPrefix + "starterpack")
-                        || productId.Contains(ProductPrefix + "climbing_pass")
-                    )
-                )
-            );
+        PurchasedProducts.Values.Any(products => products.Contains(productId));
 
     static bool HasStarted(string sale) =>
         MorvellanCoreUtil.GetCurrentJavaTimeStampUTC() >= Node(sale)["openDate"].Whole;

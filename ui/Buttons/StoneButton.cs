@@ -83,15 +83,17 @@ public sealed class StoneButton : MorvellanButton
 
     /// <summary>A refusal is named after the results of spending keys.</summary>
     Task<bool> Consume(PaymentKey? key) =>
-        ServerCall.IsAccepted(async () =>
-            (fb_ConsumeKeysResultCode)
-                (await FirebaseFunc.SendConsumeStones(ConsumeType, key)).resultCode
+        ServerCall.IsAccepted(
+            async () =>
+                (fb_ConsumeKeysResultCode)
+                    (await FirebaseFunc.SendConsumeStones(ConsumeType, key)).resultCode,
+            isQuiet: true
         );
 
     async Task OnClick()
     {
         if (
-            !await RunPurchase.Pay(price, Consume)
+            !await RunPurchase.Pay(price, Consume, isQuiet: true)
             || !IsActive
             || FindAbove<PopupBase>() is { IsShown: false }
         )

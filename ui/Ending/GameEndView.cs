@@ -93,19 +93,26 @@ public abstract partial class GameEndView : View
         dialog.OkTerm = terms;
         (dialog.ExpBooster, dialog.CancelTerm) = (expBoosterUsable, "PopupYesNo/#NotNow");
         dialog.manager.Set("EXP", $"{viewer.BoosterExp}");
-        dialog.ShowBalance("expBoosterTicket", "Goods/expBoosterTicket");
+        dialog.ShowBalance("expBoosterTicket");
         if (await dialog.IsConfirmed(UntilHidden))
             await OnUseExpBooster();
     }
 
+    /// <summary>If the server refuses, the button and its price stay as they are.</summary>
     async Task OnUseExpBooster()
     {
         string saveKey = SaveSlot.Current?.SaveKey ?? "";
-        if (
-            !await ServerCall.IsAccepted(() =>
-                FirebaseFunc.UseExpBoosterTicket(saveKey, viewer.BoosterExp, expBoosterUsable)
-            )
-        )
+        int? code = await ServerCall.Get<int?>(
+            async () =>
+                await FirebaseFunc.UseExpBoosterTicket(
+                    saveKey,
+                    viewer.BoosterExp,
+                    expBoosterUsable
+                ),
+            null,
+            isQuiet: true
+        );
+        if (code != ResultCode.Success)
             return;
         expBoosterUsable *= 2;
         viewer.SetBoostScore();

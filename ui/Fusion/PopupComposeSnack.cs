@@ -120,6 +120,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
 
     void OnSlotClicked(SnackHolder slot)
     {
+        Log.Info($"OnSlotClicked: {slot.SnackIdAndGrade.Type}");
         if (!slot.IsEmpty)
             Select(slot.SnackIdAndGrade);
         else if (!RefusesGrade(Selected.Grade) && slot.Equipable)
@@ -249,8 +250,6 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         UntilHidden.ThrowIfCancellationRequested();
         if (results is [_, ..])
             await Reveal(request, results);
-        else if (results != null)
-            ServerCall.ShowFailure();
         isComposing = false;
         if (unanswered == null)
             DropMissingSnacks();

@@ -8,8 +8,8 @@ public static class ServerCall
     /// <summary>A call has failed because the server does not know the account.</summary>
     public static event Action<ServerException>? AccountUnknown;
 
-    /// <summary>Returns whether the server has answered.</summary>
-    public static async Task<bool> Try(Func<Task> call)
+    /// <summary>Returns whether the server has answered. A quiet call only logs its failure.</summary>
+    public static async Task<bool> Try(Func<Task> call, bool isQuiet = false)
     {
         using var _ = TopView.Block();
         try
@@ -20,16 +20,17 @@ public static class ServerCall
         catch (ServerException error)
         {
             Log.Warning($"A server call failed: {error.Message}");
-            ShowFailure(error);
+            if (!isQuiet)
+                ShowFailure(error);
             return false;
         }
     }
 
     /// <summary>Returns the answer, or <paramref name="whenFailed"/> if there is none.</summary>
-    public static async Task<T> Get<T>(Func<Task<T>> call, T whenFailed)
+    public static async Task<T> Get<T>(Func<Task<T>> call, T whenFailed, bool isQuiet = false)
     {
         var answer = whenFailed;
-        await Try(async () => answer = await call());
+        await Try(async () => answer = await call(), isQuiet);
         return answer;
     }
 
@@ -37,9 +38,9 @@ public static class ServerCall
     /// For a call that answers with a result code, as a number or an enumeration. Returns whether
     /// the code is 0, and shows any other as a refusal.
     /// </summary>
-    public static async Task<bool> IsAccepted<TCode>(Func<Task<TCode>> call)
+    public static async Task<bool> IsAccepted<TCode>(Func<Task<TCode>> call, bool isQuiet = false)
         where TCode : struct, IConvertible =>
-        await Get<TCode?>(async () => await call(), null) is { } code && IsAccepted(code);
+        await Get<TCode?>(async () => await call(), null, isQuiet) is { } code && IsAccepted(code);
 
     /// <summary>Returns whether a result code is 0, and shows any other as a refusal.</summary>
     public static bool IsAccepted<TCode>(TCode code)

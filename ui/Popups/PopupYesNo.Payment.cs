@@ -185,18 +185,9 @@ partial class PopupYesNo
     }
 
     /// <summary>A refusal opens a notice. A call that fails is only logged.</summary>
-    async Task<bool> PayStones()
-    {
-        using var _ = TopView.Block();
-        try
-        {
-            var answer = await FirebaseFunc.SendConsumeStones(ConsumeStonesType);
-            return ServerCall.IsAccepted(answer.resultCode);
-        }
-        catch (ServerException error)
-        {
-            Log.Error($"consume stones failed with exception: {error.Message}");
-            return false;
-        }
-    }
+    Task<bool> PayStones() =>
+        ServerCall.IsAccepted(
+            async () => (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode,
+            isQuiet: true
+        );
 }

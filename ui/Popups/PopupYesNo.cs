@@ -180,9 +180,8 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         SetContent(NoticePage.Picture("Reward/Spell_Opened"));
     }
 
-    /// <summary>Shows a picture, and how much of the goods to be paid the account holds.</summary>
-    public void ShowBalance(string goods, string picture) =>
-        SetContent(NoticePage.Picture(picture), BalanceRow(goods));
+    /// <summary>Shows how much of the goods to be paid the account holds.</summary>
+    public void ShowBalance(string goods) => SetContent(BalanceRow(goods));
 
     public void SetVoid() => SetContent();
 

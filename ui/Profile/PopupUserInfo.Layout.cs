@@ -159,7 +159,8 @@ partial class PopupUserInfo
             "Bought",
             4,
             ClientData
-                .OncenessProducts.Where(PurchasedItem.IsValidId)
+                .PurchasedProducts.GetValueOrDefault("OncenessProducts", [])
+                .Where(PurchasedItem.IsValidId)
                 .DistinctBy(PurchasedItem.ProcessId)
                 .Select(id => new PurchasedItem(id))
         );

@@ -131,7 +131,11 @@ public sealed partial class PopupUserInfo : PopupBase
         question.manager.Set("FROM", $"<color=#ffee5b>{NameOf(User.country)}</color>");
         question.manager.Set("TO", $"<color=#ffee5b>{NameOf(country)}</color>");
         if (await question.IsConfirmed(UntilHidden))
+        {
             await FirebaseFunc.ChangeCountry(country, showNotice: true);
+            foreach (var list in LobbyView.Instance?.All<RankListAll>() ?? [])
+                list.InitRankList();
+        }
         ShowUser();
     }
 
@@ -148,9 +152,12 @@ public sealed partial class PopupUserInfo : PopupBase
 
     async Task LoadPlayRecord()
     {
-        if (
-            await ServerCall.Get(() => FirebaseDatabase.GetHighestGameLog(User), null) is { } record
-        )
+        var record = await ServerCall.Get(
+            () => FirebaseDatabase.GetHighestGameLog(User),
+            null,
+            isQuiet: true
+        );
+        if (record != null)
             ShowRecord(record, User.nickname);
     }
 }

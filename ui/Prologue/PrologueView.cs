@@ -58,6 +58,7 @@ public sealed partial class PrologueView : View
     /// <summary>Leaves a stage that was given up. The server is told only of won stages.</summary>
     public static void ReportFail()
     {
+        CombatData.CurrentStage?.AchievedGoals.Clear();
         PlayManager.ExitGame(goToLobby: false);
         Views.GoToPrologueView();
     }
@@ -105,9 +106,11 @@ public sealed partial class PrologueView : View
         return step;
     }
 
+    static long UnclaimedStarCount => ClientData.AchievedStarCount - ClientData.ReceivedStarCount;
+
     public void UpdateProgress()
     {
-        long unclaimed = ClientData.AchievedStarCount - ClientData.ReceivedStarCount,
+        long unclaimed = UnclaimedStarCount,
             required = ClientData.RequiredStarCount;
         starProgressButton.Interactable = starProgressIndicator.Active = unclaimed >= required;
         starProgressimg.Value = unclaimed / (float)Math.Max(1, required);
@@ -117,15 +120,10 @@ public sealed partial class PrologueView : View
     /// <summary>After a failure the button can be pressed again, which says enough.</summary>
     public static async Task RequestReward()
     {
-        using var _ = TopView.Block();
-        try
-        {
-            await ClientData.ReqeustPrologueReward();
-        }
-        catch (ServerException)
-        {
+        if (UnclaimedStarCount < ClientData.RequiredStarCount)
+            return;
+        if (!await ServerCall.Try(ClientData.ReqeustPrologueReward, isQuiet: true))
             Log.Error("Server Connect Failed.");
-        }
     }
 
     static PopupPrologue? TogglePopup() => Views.ShowPopup("PrologueStage") as PopupPrologue;
@@ -155,7 +153,10 @@ public sealed partial class PrologueView : View
             if (isWon)
                 popup.StagePass(item, visit.AchievedGoals, starsBefore, item.StarCount);
             else
+            {
+                visit.AchievedGoals.Clear();
                 popup.StageFail(item);
+            }
             choice = await popup.Answer(stop);
         }
         finally

@@ -4,6 +4,9 @@ namespace MorvellanUI;
 [Popup("Quest")]
 public sealed partial class PopupQuest : PeriodPopup
 {
+    /// <summary>The pass tokens at the last reload.</summary>
+    int passToken = ClientData.GetPlayPassToken();
+
     static UserQuestData Quests => ClientData.globalUserData.userQuestData;
 
     static int WeeklyGoal => UserQuestItemData.QuestInfo[QuestType.ClearQuests50];
@@ -21,7 +24,8 @@ public sealed partial class PopupQuest : PeriodPopup
 
     protected override void Reload()
     {
-        passTokenText.Text = $"{ClientData.GetPlayPassToken()}";
+        AnnouncePassTokens();
+        passTokenText.Text = $"{passToken}";
         var quests = Quests.dailyQuests;
         foreach (var (index, slot) in slots.Index())
             slot.Show(quests.ElementAtOrDefault(index), offersToAdd: index == quests.Count);
@@ -30,6 +34,15 @@ public sealed partial class PopupQuest : PeriodPopup
         int done = WeeklyGoal - (MilestoneOf(QuestType.ClearQuests50)?.remainCount ?? 0);
         slider.Value = (float)done / WeeklyGoal;
         weeklyAchieveText.Label.Set("COUNT", $"{done}");
+    }
+
+    /// <summary>In the lobby, the account's own notice does it.</summary>
+    void AnnouncePassTokens()
+    {
+        int gain = ClientData.GetPlayPassToken() - passToken;
+        passToken += gain;
+        if (gain > 0 && ViewManager.Instance?.IsViewEnabled("LobbyView") == false)
+            ViewManager.Show<PopupNoticeGet>().SetContent(Goods.PassToken, $"{gain}");
     }
 
     protected override void UpdateTime()

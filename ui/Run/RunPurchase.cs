@@ -3,7 +3,7 @@ namespace MorvellanUI;
 /// <summary>Pays stones for something within the current run.</summary>
 public static class RunPurchase
 {
-    /// <inheritdoc cref="Pay(long, Func{PaymentKey, Task{bool}})"/>
+    /// <inheritdoc cref="Pay(long, Func{PaymentKey, Task{bool}}, bool)"/>
     public static Task<bool> Pay(ConsumeStonesType type) =>
         Pay(
             FirebaseFunc.GetStonePrice(type),
@@ -14,13 +14,17 @@ public static class RunPurchase
         );
 
     /// <summary>
-    /// Returns whether the stones were taken, and otherwise tells the player why not. They are
-    /// refunded unless the caller goes on with <see cref="Complete"/>.
+    /// Returns whether the stones were taken. Says why not, except for a quiet call that has failed.
+    /// They are refunded unless the caller goes on with <see cref="Complete"/>.
     /// </summary>
-    public static async Task<bool> Pay(long price, Func<PaymentKey?, Task<bool>> buy)
+    public static async Task<bool> Pay(
+        long price,
+        Func<PaymentKey?, Task<bool>> buy,
+        bool isQuiet = false
+    )
     {
         var slot = SaveSlot.Current;
-        if (slot != null && !await ServerCall.Try(slot.SettlePayments))
+        if (slot != null && !await ServerCall.Try(slot.SettlePayments, isQuiet))
             return false;
         if (ClientData.Stones >= price)
             return await buy(slot?.BeginPayment());

@@ -107,7 +107,7 @@ public sealed class YesNoTests : ScreenTest
             { "Big Breakfast, Epic, No, Yes", it => it.SetRune("Rune_HP", 3) },
             { "Chocolate Coins, Precious, No, Yes", it => it.SetSnack((int)ESnack.GoldJelly, 2) },
             { "Reward/Boss, No, Yes", it => it.SetRandomBox() },
-            { "Reward/Boss, You have, 150", it => it.ShowBalance("stone", "Reward/Boss") },
+            { "You have, 150", it => it.ShowBalance("stone") },
             { "Not now, Buy, 5", it => it.Price = 5 },
             { "Not now, Yes, 2, 3", it => (it.Heart, it.Stone) = (2, 3) },
             { "No, Yes, 2 or 3", it => it.SetCustom("2 or 3") },

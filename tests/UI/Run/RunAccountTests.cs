@@ -68,8 +68,11 @@ public sealed partial class RunAccountTests
         return () => hasStruck;
     }
 
-    /// <summary>Does something whose first call of this function runs into the trouble.</summary>
-    void Suffer(Trouble trouble, string function, Action act)
+    /// <summary>
+    /// Does something whose first call of this function runs into the trouble. A quiet call opens no
+    /// notice.
+    /// </summary>
+    void Suffer(Trouble trouble, string function, Action act, bool isQuiet = false)
     {
         var hasStruck = Prepare(trouble, function);
         act();
@@ -79,17 +82,20 @@ public sealed partial class RunAccountTests
         if (trouble == Trouble.Killed)
             Kill();
         else
-            WaitForReconnection();
+            WaitForReconnection(isQuiet);
     }
 
-    void WaitForReconnection()
+    void WaitForReconnection(bool isQuiet = false)
     {
         // The game notices the loss in its next frame.
         game.Step();
-        player.PlayUntil(PlayedRun.Shows<PopupNoticeNo>);
+        if (!isQuiet)
+            player.PlayUntil(PlayedRun.Shows<PopupNoticeNo>);
         account.Reconnect();
         game.RunUntil(() => !Playing.OnScreen<PopupRetry>().Any());
         game.Run(1);
+        if (isQuiet)
+            return;
         game.Click("Common/#Close");
         game.Run(1);
     }
@@ -175,7 +181,10 @@ public sealed partial class RunAccountTests
         NewRun.Start(1, -1);
 
         Assert.Equal([(rune, 2, 1)], Player.Runes);
-        Assert.Equal([20], PlayerJourney.GetBanSpellList());
+        Assert.Equal(
+            [20, 21, .. Enumerable.Repeat(UserBanSlotData.Empty, 19)],
+            PlayerJourney.GetBanSpellList()
+        );
         Assert.Contains(22, Player.Spells);
         Assert.Equal((82, 7), (Player.HealthMax, Player.Spells.Length));
     }
@@ -276,7 +285,7 @@ public sealed partial class RunAccountTests
         SaveSlot.SaveCurrent();
         int gold = PlayerJourney.Gold;
 
-        Suffer(trouble, "ConsumeStones", () => game.Click("Common/Refresh"));
+        Suffer(trouble, "ConsumeStones", () => game.Click("Common/Refresh"), isQuiet: true);
         if (trouble != Trouble.None)
         {
             PlayToOffer();
@@ -334,7 +343,7 @@ public sealed partial class RunAccountTests
         int score = EarnTwoBosses();
         GameEndView.Open(EGameEndType.Defeat);
 
-        Suffer(Trouble.LostAnswer, "UseExpTicket", Boost);
+        Suffer(Trouble.LostAnswer, "UseExpTicket", Boost, isQuiet: true);
         Boost();
         Boost();
         game.WaitInRealTime(() => ClientData.Exp == 3 * score);
