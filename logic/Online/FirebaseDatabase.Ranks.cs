@@ -29,8 +29,6 @@ public sealed record RankTableItemData(int difficulty, int score, string id, str
     /// <summary>The run's own score, without what the gateway level adds on a board.</summary>
     public int RunScore => score - GatewayLevel * ClientData.ScorePerGatewayLevel;
 
-    public string ScoreText => score > 0 ? $"{RunScore}" : "-";
-
     /// <summary>
     /// A user's own row. Without a valid difficulty it holds the season's high score.
     /// </summary>

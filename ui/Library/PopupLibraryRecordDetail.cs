@@ -42,7 +42,7 @@ public sealed partial class PopupLibraryRecordDetail : PopupBase
         dateText.Term = Prefix + "Date";
 
         string gateway =
-            record.gatewayLevel < 0 ? "" : $" {record.gatewayLevel} {Inline("Common/#GatewayLv")}";
+            record.gatewayLevel < 0 ? "" : $" {record.gatewayLevel}{Inline("Common/#GatewayLv")}";
         (string Name, string Value)[] lines =
         [
             (

@@ -57,7 +57,8 @@ public abstract class RankListItem : Node
             hasScore = itemData?.score > 0;
         ItemData = itemData;
         body.IsTouchable = flag.Active = itemData != null;
-        scoreButton.Active = stamp.Active = emblem.Active = hasScore;
+        scoreButton.Active = emblem.Active = itemData != null;
+        scoreButton.IsTouchable = stamp.Active = hasScore;
         Me.Active = IsMine;
         gateway.Level = itemData is { GatewayLevel: > 0 and var level } ? level : null;
         if (!isSamePlayer || itemData == null)
@@ -71,7 +72,7 @@ public abstract class RankListItem : Node
         ShowName(itemData.nickname);
         flag.Texture = Countries.GetFlag(itemData.country);
         (score.Text, stamp.Text) = (
-            itemData.ScoreText,
+            $"{itemData.RunScore}",
             PlayerJourney.ScoreToRank(itemData.RunScore)
         );
         emblem.Difficulty = itemData.difficulty;
@@ -83,18 +84,12 @@ public abstract class RankListItem : Node
     {
         if (ItemData is not { } row)
             return;
-        UserData? user = ClientData.MyUserData;
-        if (!IsMine)
-            try
-            {
-                using var _ = TopView.Block();
-                user = await FirebaseDatabase.ReadUserData(row.id, row.nation);
-            }
-            catch (ServerException error)
-            {
-                Log.Warning($"A player's profile cannot be read: {error.Message}");
-                return;
-            }
+        var user = row.userData;
+        if (user == null)
+        {
+            using var _ = TopView.Block();
+            user = await RankManager.GetUser(row);
+        }
         if (user != null)
             ViewManager.Show<PopupUserInfo>().SetUserData(user);
     }
@@ -170,10 +165,7 @@ public abstract class RankListItem : Node
 public sealed class RankRow : RankListItem
 {
     readonly ListRow paper = new() { Anchor = Vec2.Half };
-    readonly Label rankText = Labels.Title((54, 52), 100, 44, TextQuiet),
-        noEntry = Labels
-            .Words((950, 52), 300, 32, TextQuiet, 1)
-            .Saying("ViewLobby/#ViewLobby_Rank_NoEntry");
+    readonly Label rankText = Labels.Title((54, 52), 100, 44, TextQuiet);
 
     public RankRow()
     {
@@ -187,10 +179,7 @@ public sealed class RankRow : RankListItem
         );
         (Size, emblem.At, marks.Pivot, marks.At) = (paper.Size, (654, 52), (0, .5f), (226, 74));
         (scoreButton.At, scoreButton.Size) = ((836, 52), (296, 104));
-        foreach (
-            var node in (Node[])
-                [rankText, Parts.Face, Parts.Flag, Parts.Name, marks, emblem, noEntry]
-        )
+        foreach (var node in (Node[])[rankText, Parts.Face, Parts.Flag, Parts.Name, marks, emblem])
             paper.Add(node);
         scoreButton.Add(Parts.Score);
         scoreButton.Add(Parts.Stamp);
@@ -206,7 +195,7 @@ public sealed class RankRow : RankListItem
     protected override Node[] Nodes => [paper, scoreButton];
 
     protected override void ShowRank(string? rank) =>
-        (rankText.Text, paper.IsLit, noEntry.Active) = (rank ?? "", IsMine, !scoreButton.Active);
+        (rankText.Text, paper.IsLit) = (rank ?? "", IsMine);
 
     protected override void Arrange() =>
         Parts.Name.At = (226, marks.Children.Any(static mark => mark.Active) ? 29 : 52);
