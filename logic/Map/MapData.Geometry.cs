@@ -136,5 +136,5 @@ partial class MapData
         return steps;
     }
 
-    internal MapTileData Apex => Tiles[^1];
+    internal MapTileData Apex => GetTile(0, 0)!;
 }

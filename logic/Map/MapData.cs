@@ -67,12 +67,14 @@ public sealed partial class MapData
     }
 
     public MapTileData? GetTile(int SiblingIdx) =>
-        SiblingIdx >= 0 && SiblingIdx < Tiles.Length ? Tiles[SiblingIdx] : null;
+        Find(SiblingIdx, tile => tile.SiblingIdx == SiblingIdx);
 
     public MapTileData? GetTile(int x, int y) =>
-        x >= 0 && x <= y ? GetTile(Tiles.Length - 1 - Map.TilesInRows(y) - x) : null;
+        Find(Tiles.Length - 1 - Map.TilesInRows(y) - x, tile => tile.Position == (x, y));
 
-    public int GetLastY() => Tiles is [var last, ..] ? last.Position.y : 0;
+    public int GetLastX() => Tiles.Select(static tile => tile.Position.x).DefaultIfEmpty().Max();
+
+    public int GetLastY() => Tiles.Select(static tile => tile.Position.y).DefaultIfEmpty().Max();
 
     public MapTileData GetCurrentTile() => CurrIdx < 0 ? First : GetTile(CurrIdx) ?? Final;
 
@@ -95,9 +97,18 @@ public sealed partial class MapData
 
     public IEnumerable<MapTileData> GetCanalTiles() => Lookup(CanalTiles);
 
+    public MapTileData? GetBattleTile(int idx) =>
+        BattleTiles.Count > idx && idx >= 0 ? GetTile(BattleTiles[idx]) : null;
+
     public bool IsBattleTile(MapTileData checkTile) => GetBattleTiles().Contains(checkTile);
 
     public bool IsEventTile(MapTileData checkTile) => GetEventTiles().Contains(checkTile);
+
+    /// <summary>In a whole triangle, the tile stands at the expected index.</summary>
+    MapTileData? Find(int expected, Predicate<MapTileData> isWanted) =>
+        Tiles.ElementAtOrDefault(expected) is { } tile && isWanted(tile)
+            ? tile
+            : Array.Find(Tiles, isWanted);
 
     IEnumerable<MapTileData> Lookup(List<int> indices) =>
         indices.Select(index => GetTile(index)).OfType<MapTileData>();

@@ -104,6 +104,8 @@ public sealed partial class TileLoop
         while (!IsLost)
         {
             bool isVisited = Curr.GetCurrentTile().IsClosed;
+            if (isVisited)
+                LogEvent(EMapEvent.VISITED);
             if (!isVisited)
                 await PlayEvents();
             if (Player.IsDead() || Curr.PrevTileEvent == EMapEvent.BOSS)
@@ -138,10 +140,13 @@ public sealed partial class TileLoop
         }
     }
 
+    static void LogEvent(EMapEvent mapEvent) =>
+        MorvellanCoreUtil.Log($"============> MapView : GetCurrentEvent : {mapEvent}");
+
     async Task Arrive()
     {
         var mapEvent = Curr.GetCurrentEvent();
-        MorvellanCoreUtil.Log($"============> MapView : GetCurrentEvent : {mapEvent}");
+        LogEvent(mapEvent);
         AddEvent(mapEvent);
         if (Curr.GetCurrentTile() is { HideTo: not EMapTile.VOID } hidden)
         {
