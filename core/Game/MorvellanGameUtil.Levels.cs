@@ -19,7 +19,7 @@ public static partial class MorvellanGameUtil
     /// Uses single precision on purpose: from level 257 on, levels come a few points early.
     /// </summary>
     public static int ExpToLevel(long exp) =>
-        (int)((MathF.Sqrt(100 * exp + 202500) - 450) / 100 + 1);
+        (int)((MathF.Sqrt(Math.Max(0, 100 * exp + 202500)) - 450) / 100 + 1);
 
     public static long LevelToExp(long level)
     {

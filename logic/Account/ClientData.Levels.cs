@@ -74,7 +74,8 @@ partial class ClientData
     public static bool IsReceivedLoginDays(int day) =>
         ((Node("LoginDays/Received").Whole ?? 0) >> day & 1) == 1;
 
-    public static string? CreatedAccountDate => Node("CreatedAccountDate").Text;
+    public static string CreatedAccountDate =>
+        Node("CreatedAccountDate").Text ?? Kst.Format(WallClock.UtcNow);
     public static bool IsSeason1User => TrackTable.HasLoginDays(CreatedAccountDate);
 
     /// <summary>The first season with a finished run, or the current one.</summary>
@@ -155,7 +156,11 @@ partial class ClientData
     static bool HasLevelBit(string track, int level)
     {
         var (word, bit) = Math.DivRem(level, TrackTable.LevelsPerWord);
-        return ((Node($"LevelUpReceived/{track}/{word}").Whole ?? 0) >> bit & 1) == 1;
+        // The bit after a word's last level means the first level of the next word.
+        return IsSet(word, bit) || bit == 0 && IsSet(word - 1, TrackTable.LevelsPerWord);
+
+        bool IsSet(int word, int bit) =>
+            ((Node($"LevelUpReceived/{track}/{word}").Whole ?? 0) >> bit & 1) == 1;
     }
 
     static void ExpChanged(Snapshot _, Snapshot now)

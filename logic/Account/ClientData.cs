@@ -151,7 +151,7 @@ public static partial class ClientData
         ];
         foreach (var (name, value) in firstValues)
             if (!node[name].Exists && value is not "")
-                FirebaseDatabase.SetUserValue(name, value);
+                Write(name, value);
     }
 
     static void Write(string path, object value)

@@ -89,10 +89,13 @@ public sealed partial class Combat
 
     static void DisableRandomRelics(int count)
     {
+        Log.Info($"Disable {count} Relics.");
         var relics = Relic
             .Held()
             .Where(relic => relic.id is not (BasicStatsPower or BasicStatsResist));
-        foreach (var relic in Player.RandomSample(relics, count, "정전").ToArray())
+        var drawn = Player.RandomSample(relics, count, "정전").ToArray();
+        Log.Info($"Draw {drawn.Length} Relics.");
+        foreach (var relic in drawn)
             Player.DisableRelic(relic.key);
     }
 
@@ -231,8 +234,9 @@ public sealed partial class Combat
 
     async ValueTask Cast(SpellCore card, Character? target)
     {
-        MorvellanCoreUtil.Log($"User Spell : {card.Id}");
+        MorvellanCoreUtil.Log($"Activate Spell! : {card.Id}");
         CombatData.OnSpellUseBegined(card);
+        MorvellanCoreUtil.Log($"User Spell : {card.Id}");
         if (card.TargetType is ETarget.ENEMYCAMP or ETarget.ENEMYRANDOM)
             target = EnemyCamp.Random;
         if (card.TargetType != ETarget.PLAYER && target != null)

@@ -26,7 +26,11 @@ public class DatabaseCache<T>(string path, bool useValueChanged) : IDisposable
             return;
         (prev, curr) = (default, default);
         if (useValueChanged)
+        {
             AddCallback("UpdateValue", OnValueChanged);
+            // Its answer comes after the first delivery to the callback.
+            await FirebaseDatabase.GetValue(GetReference());
+        }
         else
             curr = Deserialize(node);
         initialized = true;
@@ -72,7 +76,11 @@ public class DatabaseCache<T>(string path, bool useValueChanged) : IDisposable
 
     static Backend Backend => FirebaseApp.GetAppInstance();
 
-    void OnValueChanged(Snapshot node) => (prev, curr) = (curr, Deserialize(node));
+    void OnValueChanged(Snapshot node)
+    {
+        prev = curr;
+        curr = Deserialize(node);
+    }
 
     void Add(Dictionary<string, IDisposable> callbacks, string id, Func<string, IDisposable> listen)
     {

@@ -23,12 +23,16 @@ public static class FirebaseCloudStorage
         Upload(path, End(Encoding.UTF8.GetBytes(logText)));
 
     /// <summary>Stores the log of a login that has failed, without the user's name.</summary>
-    public static Task UploadEmergencyLog(byte[] logBytes) =>
-        Upload(ReportPath("LoginErrorLog", Anonymous, "log"), End(logBytes));
+    public static Task UploadEmergencyLog(byte[] logBytes)
+    {
+        Log.Info("FirebaseProject FirebaseStorage1");
+        return Upload(ReportPath("LoginErrorLog", Anonymous, "log"), End(logBytes));
+    }
 
     /// <summary>Stores the record of a run.</summary>
     public static async Task SaveBytesToFile(string path, byte[] bytes)
     {
+        Log.Info("FirebaseProject FirebaseStorage2");
         await Upload(path, bytes);
         Analytics.LogEvent("SaveBytesEnd", ("TotalByteCount", bytes.Length));
     }

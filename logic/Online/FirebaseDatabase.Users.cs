@@ -84,8 +84,8 @@ partial class FirebaseDatabase
             answer["isSupporter"].Flag == true,
             ClientData.LevelsOf(answer["lupReceived2"])
         );
-        user.currWeeklyScoreData = WeeklyScoreData.From(answer["currWeeklyScore"]);
-        user.prevWeeklyScoreData = WeeklyScoreData.From(answer["prevWeeklyScore"]);
+        user.currWeeklyScoreData.Follow(answer["currWeeklyScore"]);
+        user.prevWeeklyScoreData.Follow(answer["prevWeeklyScore"]);
         user.communicateDateKST = answer["communicateDate"].Text ?? user.communicateDateKST;
         foreach (var season in seasons)
             user.seasonsData[int.Parse(season.Key)] = ConvertJsonToSeasonData(season);

@@ -102,6 +102,7 @@ public static class FirebaseFunc
         PaymentKey? key = null
     )
     {
+        Log.Info($"consumeStonesType:{type}");
         var answer = await CallHttpsFunction(
             "ConsumeStones",
             new
@@ -112,7 +113,12 @@ public static class FirebaseFunc
             },
             envelope: Envelope.User
         );
-        return new((fb_ConsumeStonesResultCode)answer.ResultCode, answer["afterAmount"].Int ?? 0);
+        var result = new fb_ConsumeStonesResult(
+            (fb_ConsumeStonesResultCode)answer.ResultCode,
+            answer["afterAmount"].Int ?? 0
+        );
+        Log.Info($"resultData:{result}");
+        return result;
     }
 
     /// <summary>Whether a new run's fee has been paid for a run that never began.</summary>
@@ -165,11 +171,13 @@ public static class FirebaseFunc
             new { levels, rewardType },
             envelope: Envelope.User
         );
-        return (
-            (fb_LevelUpRewardResultCode)answer.ResultCode,
-            answer["keyAmount"].Int ?? 0,
-            answer["boxAmount"].Int ?? 0
+        var result = (
+            Code: (fb_LevelUpRewardResultCode)answer.ResultCode,
+            Keys: answer["keyAmount"].Int ?? 0,
+            Boxes: answer["boxAmount"].Int ?? 0
         );
+        Log.Info($"LevelUpReward finished resultData: {result}");
+        return result;
     }
 
     public static Task<int> UseExpBoosterTicket(string saveKey, int exp, int ticketUsed) =>

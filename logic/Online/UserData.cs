@@ -105,6 +105,7 @@ public sealed class WeeklyScoreData
         difficulty,
         rank;
 
-    public static WeeklyScoreData From(Snapshot entry) =>
-        new() { score = entry["score"].Int ?? 0, difficulty = entry["difficulty"].Int ?? 0 };
+    /// <summary>Takes what the entry holds, and keeps the rest.</summary>
+    public void Follow(Snapshot entry) =>
+        (score, difficulty) = (entry["score"].Int ?? score, entry["difficulty"].Int ?? difficulty);
 }

@@ -123,9 +123,9 @@ partial class PlayerJourney
         AchieveIf(HealthMax <= 40, MaxHealthUnder40);
         AchieveIf(Spells.Length >= 30, SpellOver30);
         AchieveIf(Spells.Length <= 10, SpellUnder5);
+        AchieveIf(EtherCount >= Elements.Length / 2, PlusOverElements);
         AchieveIf(RelicCount >= 25, RelicOver25);
         AchieveIf(RelicCount <= 10, RelicUnder5);
-        AchieveIf(EtherCount >= Elements.Length / 2, PlusOverElements);
 
         AchieveIf(GetFlagValue("TileClose") <= 30, TileUnder40);
         AchieveIf(GetFlagValue("LakeHealCount") < 1, LakeNoHeal);

@@ -59,7 +59,7 @@ partial class SnackManager
 
     /// <summary>Whether the spell of a snack can be cast in the current fight.</summary>
     public static bool IsUseConditionSnackSpell(ESnack snack) =>
-        !isCombatState || IsEffective(snack);
+        !isCombatState || snack == ExplosiveRefillJelly || IsEffective(snack);
 
     /// <summary>Whether a use of the snack would take effect.</summary>
     public static bool IsEffective(ESnack snack) =>

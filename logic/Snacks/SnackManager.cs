@@ -67,14 +67,15 @@ public static partial class SnackManager
     public static void EquipSnack(int slot, bool isEquip, ESnack type, int grade, bool isLobby)
     {
         var slots = Slots(isLobby);
-        if (slot < 0)
+        bool isNamed = slot >= 0;
+        if (!isNamed)
             slot = GetSlotIndex(type, isLobby);
         if (slot < 0 && isEquip)
             slot = slots.IndexOf(0);
         if (slot >= 0)
         {
             if (GetSnackType(slot, isLobby) == type)
-                grade += IsHeld(slots[slot]) ? -1 : GetSnackGrade(slot, isLobby);
+                grade += !isNamed && IsHeld(slots[slot]) ? -1 : GetSnackGrade(slot, isLobby);
             slots[slot] = isEquip ? MakeSnackId(type, Math.Min(grade, Grades - 1)) : 0;
         }
         if (isLobby)

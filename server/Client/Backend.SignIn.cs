@@ -94,11 +94,28 @@ partial class Backend
     public Task<BackendUser> Link(string email, string password) =>
         SignIn("link", new { email, password });
 
-    /// <summary>Ends the session. A guest account cannot be reached again afterwards.</summary>
-    public Task SignOut() => Leave("signOut");
+    /// <summary>
+    /// Ends the session. A guest account cannot be reached again afterwards. Whoever uses the device
+    /// next must not get in, so the ticket goes even if the server can't be told.
+    /// </summary>
+    public async Task SignOut()
+    {
+        try
+        {
+            await Request("signOut", new { });
+        }
+        finally
+        {
+            Forget();
+        }
+    }
 
     /// <summary>Deletes the sign-in with all its sessions, and whatever is left of the account.</summary>
-    public Task DeleteUser() => Leave("deleteUser");
+    public async Task DeleteUser()
+    {
+        await Request("deleteUser", new { });
+        Forget();
+    }
 
     async Task<BackendUser> SignIn(string operation, object arguments)
     {
@@ -135,9 +152,8 @@ partial class Backend
         }
     }
 
-    async Task Leave(string operation)
+    void Forget()
     {
-        await Request(operation, new { });
         StopListening();
         (ticket, isTicketUnknown) = (null, false);
         foreach (string file in ticketFiles.Where(File.Exists))

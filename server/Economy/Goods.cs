@@ -29,15 +29,19 @@ public readonly record struct Goods(string Id, long Amount)
 
     /// <summary>Every id whose amount stands in the user's node.</summary>
     public static IEnumerable<string> Ids =>
-        resources.Keys.Where(id => id != PetPrefix).Concat(Pets.Select(pet => PetPrefix + pet));
+        resources.Keys.SelectMany(id =>
+            id == PetPrefix ? Pets.Select(pet => PetPrefix + pet) : [id]
+        );
 
     /// <summary>Where the amount stands below the user's node, or null for an unknown id.</summary>
     public static string? PathOf(string id) =>
-        PetOf(id) is { } pet
-            ? resources[PetPrefix].Path[PathPrefix.Length..].Replace("{petId}", pet)
-        : id != PetPrefix && resources.TryGetValue(id, out var resource)
-            ? resource.Path[PathPrefix.Length..]
-        : null;
+        id != PetPrefix
+        && PetOf(id) is var pet
+        && resources.TryGetValue(pet == null ? id : PetPrefix, out var resource)
+            ? resource.Path[PathPrefix.Length..].Replace("{petId}", pet)
+            : null;
+
+    public static bool IsKnown(string id) => id == PassToken || PathOf(id) != null;
 
     public static string? PetOf(string id) => Pets.FirstOrDefault(pet => id == PetPrefix + pet);
 
@@ -46,7 +50,7 @@ public readonly record struct Goods(string Id, long Amount)
 
     internal static void RequireKnown(Goods goods)
     {
-        if (goods.Id != PassToken && PathOf(goods.Id) == null)
+        if (!IsKnown(goods.Id))
             throw new InvalidDataException(
                 $"There are no goods \"{goods.Id}\", only {string.Join(", ", Ids.Append(PassToken))}."
             );

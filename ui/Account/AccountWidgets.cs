@@ -13,8 +13,11 @@ public class ConsumableViewer : Label
 
     public string ResourceID { get; }
 
+    /// <summary>Unknown goods have no amount.</summary>
     public void Refresh() =>
-        Text = $"<sprite name={ResourceID}> {ClientData.GetLongResource(ResourceID)}";
+        Text =
+            $"<sprite name={ResourceID}>"
+            + (Goods.IsKnown(ResourceID) ? $" {ClientData.GetLongResource(ResourceID)}" : "");
 
     protected override void OnEnable()
     {

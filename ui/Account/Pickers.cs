@@ -153,10 +153,9 @@ public sealed class RegionDropdown : PaperDropDown
         if (country != FirebaseApp.serverCountry)
             AccountState.Reset();
         FirebaseApp.SetFirebaseProject(country);
-        string code = FirebaseApp.regionSettingMap[country].regionCode;
-        if (SettingSaveClass.Instance is not { } settings || settings.regionCode == code)
+        if (SettingSaveClass.Instance is not { } settings)
             return;
-        settings.regionCode = code;
+        settings.regionCode = FirebaseApp.regionSettingMap[country].regionCode;
         SettingSaveClass.Save();
     }
 }

@@ -178,7 +178,7 @@ public sealed class RandomBoxForNotice : BoxCard
             var owned = Stone(IconSide * .7f);
             (owned.At, owned.Alpha) = (new Vec2(-.28f, -.16f) * IconSide, .7f);
             (pieces.At, pieces.Size) = (new Vec2(.2f, .04f) * IconSide, pieces.Size * .8f);
-            Show(0, term, EPlayerResource.RunePiece, owned, pieces);
+            Show(runeRank, term, EPlayerResource.RunePiece, owned, pieces);
         }
         else
             Show(0, term, EPlayerResource.RunePiece, pieces);

@@ -60,7 +60,7 @@ public sealed class PopupRandomRune : SoldBoxPopup<PopupRandomRune>
         }
         var prizes = await FirebaseFunc.GetRuneRandomBox(boxType, count);
         if (prizes.Count > 0 && RandomBoxes.PaysPiece(Prefix + boxType))
-            prizes.Add(new(runePiece: prizes.Count, openReward: true));
+            prizes.Add(new(runePiece: count, openReward: true));
         return prizes;
     }
 

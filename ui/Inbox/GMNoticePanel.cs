@@ -6,10 +6,8 @@ public sealed class GMNoticePanel()
 {
     static readonly Scenery scenery = Horizon.Of(MoonAttic.Colours, 500, 130);
 
-    /// <summary>
-    /// The notices that were unread when the tab was opened stay marked until it is left.
-    /// </summary>
-    readonly HashSet<string> fresh = [];
+    /// <summary>What was unread when it came into view stays marked until the tab is left.</summary>
+    static readonly HashSet<string> fresh = [];
 
     public static bool HasNewNotice => Unread.Any();
 
@@ -20,13 +18,16 @@ public sealed class GMNoticePanel()
 
     protected override void OnEnable()
     {
-        fresh.Clear();
         Watch(typeof(GMNotices), nameof(GMNotices.Changed), Reload);
         base.OnEnable();
         CheckAllNotices();
     }
 
-    protected override void OnDisable() => CheckAllNotices();
+    protected override void OnDisable()
+    {
+        CheckAllNotices();
+        fresh.Clear();
+    }
 
     protected override void Reload()
     {
@@ -39,7 +40,8 @@ public sealed class GMNoticePanel()
     {
         if (!HasNewNotice)
             return;
-        foreach (string id in Unread)
+        fresh.UnionWith(Unread);
+        foreach (string id in fresh)
             UserNoticeCheckSaveClass.Add(id);
         UserNoticeCheckSaveClass.Save();
     }
@@ -74,8 +76,7 @@ public sealed class GMNoticePanel()
         {
             (title.Text, message.Text) = (Plain(Item.title), Plain(Item.message));
             float y = ShowHead(Item.dateTime);
-            paper.IsLit = newTag.Active =
-                FindAbove<GMNoticePanel>()?.fresh.Contains(Item.messageId) == true;
+            paper.IsLit = newTag.Active = fresh.Contains(Item.messageId);
             var link = Desktop.PageOf(Item.url);
             urlLabel.Active = urlButtonGO.Active = link != null;
             // The address is shown without a user name, which could pose as the host.

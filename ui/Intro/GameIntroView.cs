@@ -51,7 +51,7 @@ public sealed partial class GameIntroView : View
         await Frames.Until(() => Clock.RealNow >= end || Pointer.WentUp(), stop);
     }
 
-    protected override void OnCreate() => Only<GameIntroView>.KeepFirst(this);
+    protected override void OnCreate() => Only<GameIntroView>.KeepNewest(this);
 
     protected override void OnDisable() => isLoading = false;
 

@@ -64,6 +64,7 @@ public abstract class LoadoutPanel : Node
     /// <summary>Says where a new page is found, because the current one stays open.</summary>
     void AnnouncePage()
     {
+        Log.Info($"Add{Pages.Kind}Page");
         var notice = ViewManager.Show<PopupNoticeGet>();
         notice.SetNotice($"PopupCashshop/#UI_CashShop_{Pages.Kind}PagePurchased");
         notice.SetTitle($"PopupCashshop/#UI_CashShop_Add{Pages.Kind}Page");

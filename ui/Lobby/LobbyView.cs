@@ -112,7 +112,13 @@ public sealed partial class LobbyView : View
             );
     }
 
-    void OnPageChanged(int prevScreen, int currScreen) => ShowCurrentTab();
+    void OnPageChanged(int prevScreen, int currScreen)
+    {
+        ShowCurrentTab();
+        int notices = pageIndexToScreenIndex(ELobbyPage.Notice);
+        if (prevScreen == notices || currScreen == notices)
+            GMNoticePanel.CheckAllNotices();
+    }
 
     void OnPageTransitionEnd(int prevScreen, int currScreen)
     {

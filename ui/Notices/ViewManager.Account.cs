@@ -37,10 +37,11 @@ partial class ViewManager
     /// <summary>
     /// Null while the notices of this resource are switched off, or an opening box shows the gains.
     /// </summary>
+    bool Announces(string resource) =>
+        ShowResourcePopup.GetValueOrDefault(resource, true) && !IsRandomDrawRunning;
+
     PopupNoticeGet? NewNotice(string resource) =>
-        ShowResourcePopup.GetValueOrDefault(resource, true) && !IsRandomDrawRunning
-            ? Show<PopupNoticeGet>()
-            : null;
+        Announces(resource) ? Show<PopupNoticeGet>() : null;
 
     void OnChangedGoods(string id, long old, long amount)
     {
@@ -90,11 +91,13 @@ partial class ViewManager
         // The notice does not interrupt the reveal of a fusion.
         async Task AnnounceFusionTokens()
         {
+            if (!Announces(id))
+                return;
             bool IsFusing() =>
                 GetPopup("RuneFusion") is PopupRuneFusion { acquireProcessed: false };
             if (IsFusing())
                 await Frames.Until(() => !IsFusing(), Gone);
-            Announce(id, it => it.SetRuneFusionToken(gain));
+            Show<PopupNoticeGet>().SetRuneFusionToken(gain);
         }
     }
 

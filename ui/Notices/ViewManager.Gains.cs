@@ -44,8 +44,11 @@ partial class ViewManager
             ShowResourcePopup[resource] = show;
     }
 
-    /// <summary>Opens one notice per gain, lazily as the sequence is enumerated.</summary>
-    public IEnumerable<PopupBase> GetRewardNotices(Reward reward, SRewardReason reason)
+    /// <summary>
+    /// Opens one notice per gain, lazily as the sequence is enumerated. <paramref name="held"/> is
+    /// the number of spells before the gain.
+    /// </summary>
+    public IEnumerable<PopupBase> GetRewardNotices(Reward reward, SRewardReason reason, int held)
     {
         Log.Info("(Popup) Reward Opening...");
         if (reward.Gold > 0)
@@ -54,7 +57,6 @@ partial class ViewManager
             yield return Gain(it => it.SetHealthMax(reward.HealthMax), "GetHealthMax");
         if (reward.Health > 0)
             yield return Gain(it => it.SetHealth(reward.Health), "GetHealth");
-        int held = Player.Spells.Length;
         foreach (string spell in reward.Spells ?? [])
             yield return ExceededSpellLimit(++held) is { } limit
                 ? Notice("NoticeGet", it => it.SetSpell(spell), "GetSpellFail", limit)

@@ -45,7 +45,7 @@ partial class PlayManager
 
     /// <summary>
     /// Gives up the run in the current slot without entering it, and announces the ashes of its
-    /// bosses. Returns false if it is still there, in which case no new run may replace it.
+    /// bosses. Returns false if it can still be continued, in which case no new run may replace it.
     /// </summary>
     public static async Task<bool> WithdrawSavedGame(CancellationToken stop)
     {
@@ -68,7 +68,7 @@ partial class PlayManager
         {
             Player.Clear();
         }
-        return !slot.IsValid();
+        return !slot.CanContinue();
     }
 
     internal static PopupNotice ShowNotice(string name, params (string, string)[] parameters)
@@ -86,14 +86,13 @@ partial class PlayManager
             using var _ = TopView.Block(alpha: .8f);
             return (await RunEnd.Report(endType), null);
         }
-        catch (ServerException error)
-        {
-            Log.Warning($"The end of the run is not reported: {error.Message}");
-            return (false, error);
-        }
         catch (Exception error)
         {
-            Log.Error($"ProcessGameover: {error}");
+            string failure = $"ProcessGameover: {error}";
+            if (error is ServerException)
+                Log.Warning(failure);
+            else
+                Log.Error(failure);
             Log.Info("Failed to report game results to server. It will try again.");
             return (false, error);
         }

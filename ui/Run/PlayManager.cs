@@ -155,7 +155,7 @@ public sealed partial class PlayManager : Component
         CombatView.Instance?.StopCombat();
     }
 
-    /// <summary>Drops the run from memory. Its slot keeps the last save.</summary>
+    /// <summary>Drops the run from memory and leaves its slot as it is.</summary>
     public static void ExitGame(bool goToLobby)
     {
         StopGame();

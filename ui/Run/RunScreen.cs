@@ -7,8 +7,10 @@ sealed partial class RunScreen : IRunScreen
 {
     public async Task ShowGain(Reward reward, SRewardReason reason)
     {
+        // The reward is given while the menu is still open.
+        int held = Player.Spells.Length;
         await MenuClosed();
-        await WaitUntilClosed(ViewManager.Instance?.GetRewardNotices(reward, reason));
+        await WaitUntilClosed(ViewManager.Instance?.GetRewardNotices(reward, reason, held));
     }
 
     public async Task ShowLoss(Reward penalty, SRewardReason reason)

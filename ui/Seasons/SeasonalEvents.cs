@@ -13,7 +13,11 @@ public abstract class SeasonalComponent : Component
         Refresh();
     }
 
-    void Refresh() => Apply(GlobalManager.Instance?.currentEvents ?? []);
+    void Refresh()
+    {
+        if (GlobalManager.Instance is { } manager)
+            Apply(manager.currentEvents);
+    }
 }
 
 /// <summary>Shows the nodes of the running events, or else the one named "Default".</summary>

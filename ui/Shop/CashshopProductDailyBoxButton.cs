@@ -109,8 +109,14 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
         {
             if (FreeCount > 0)
                 await FirebaseFunc.PurchaseItem(SeveralBoxes, new { amount = FreeCount });
-            else if (!NeedsAdvert || await WatchAdvert())
+            else if (!NeedsAdvert)
                 await FirebaseFunc.PurchaseItem(OneBox);
+            else if (await WatchAdvert())
+            {
+                Log.Info("[ADS REWARD] now grant daily reward");
+                await FirebaseFunc.PurchaseItem(OneBox);
+                Log.Info("[ADS REWARD] now grant daily reward finished");
+            }
         }
         finally
         {

@@ -33,6 +33,7 @@ public sealed class PopupAdsRemoval : PopupBase
 
     public void Reload()
     {
+        Log.Info($"Is the NoAds Product On Sale? : {ClientData.IsNoAdsOnSale}");
         page.Body.Clear();
         foreach (string offer in Offers)
         {

@@ -17,14 +17,11 @@ public sealed partial class LobbySnack : Node, ISnackListOwner, ISelecting
     {
         var account = typeof(ClientData);
         scrollView.Applied += Refresh;
+        Watch(account, nameof(ClientData.OnDocumentChanged), (string _) => Refresh());
         Watch(
             account,
-            nameof(ClientData.OnDocumentChanged),
-            (string _) =>
-            {
-                UpdateSlots();
-                AsyncApplyFilterAndSorting();
-            }
+            nameof(ClientData.OnChangedSnackList),
+            (Dictionary<int, int> _) => AsyncApplyFilterAndSorting()
         );
         foreach (var slot in pockets)
         {
@@ -79,6 +76,7 @@ public sealed partial class LobbySnack : Node, ISnackListOwner, ISelecting
 
     void OnSlotClicked(SnackSlot slot)
     {
+        Log.Info($"OnSlotClicked: {slot.SnackIdAndGrade.Type}");
         if (!slot.IsEmpty)
             Select(slot.SnackIdAndGrade);
         else if (SelectedState == Snack.EState.Normal)

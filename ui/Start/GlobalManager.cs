@@ -117,6 +117,7 @@ public sealed class GlobalManager : Component
         Log.Info(fetching + "ClientVersion Start");
         var versions = await ReadGlobal("LatestVersion");
         Log.Info(fetching + "ClientVersion End");
+        Log.Info("MainView - Start - FirebaseDatabase Client Version Check");
         CheckClientVersion(versions);
     }
 

@@ -29,6 +29,9 @@ public sealed class RewardAnalyticsChecker(AnalyticsRewardType rewardType) : Com
 
     protected override void OnStart()
     {
+        Log.Info(
+            $"CheckAnalytics rewardType:{rewardType}, currMapEvent:{PlayRecordManager.mapEvent}"
+        );
         if (Kind != none)
             Report("c_KeyUnlock_ButtonDisplayed", $"{Kind}");
         if (

@@ -4,8 +4,9 @@ namespace MorvellanUI;
 [CoversScreen]
 public sealed class FocusOverlay : Node
 {
-    const float DefaultAlpha = .5f,
-        Round = 16;
+    public const float DefaultAlpha = .5f;
+
+    const float Round = 16;
 
     readonly SKRoundRect around = new(),
         hole = new();

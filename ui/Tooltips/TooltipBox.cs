@@ -224,6 +224,8 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         foreach (string option in options.Skip(1))
             if (RuneManager.infos[option] is { type: not ERuneType.Etc } added)
                 AddOption(added.GetDescription(1));
+            else if (showEmptyOptions)
+                AddOption(" ");
         int room = showEmptyOptions && rank is >= 2 and <= 4 ? rank : 1;
         for (int i = options.Count; i < room; i++)
             AddOption(" ");

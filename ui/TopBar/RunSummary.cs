@@ -1,14 +1,14 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The tooltip of the act counter, which sums up the run's runes and orbs.
+/// The tooltip of the act counter, which sums up the run's spells, runes and orbs.
 /// </summary>
 public sealed class RunSummary : TooltipCard
 {
-    /// <summary>The line about runes is missing before they are unlocked.</summary>
-    readonly bool showsRunes = ClientData.IsRuneUnlocked || Player.Runes.Any();
+    /// <summary>The height of the line about runes, which is missing before they are unlocked.</summary>
+    readonly float runesHeight = ClientData.IsRuneUnlocked || Player.Runes.Any() ? 46 : 0;
 
-    public RunSummary() => Size = showsRunes ? (760, 274) : (520, 212);
+    public RunSummary() => Size = (760, 324 + runesHeight);
 
     public static string Runes =>
         string.Join(
@@ -16,36 +16,51 @@ public sealed class RunSummary : TooltipCard
             ((int[])[4, 3, 2, 1, 0]).Select(rank => Player.Runes.Count(rune => rune.Rank == rank))
         );
 
+    public static string Orbs =>
+        OrbCount(EElement.Red, "ff5555")
+        + OrbCount(EElement.Blue, "559599")
+        + OrbCount(EElement.Yellow, "ffee5b")
+        + OrbCount(EElement.Purple, "ff55ff")
+        + $",{Player.EtherCount}";
+
     protected override Node[] Nodes =>
         [
             paper.Filling(),
             new Label
             {
-                Pivot = (0, .5f),
-                At = (30, 48),
-                Size = (460, 56),
+                At = (380, 48),
+                Size = (700, 56),
                 Face = Fonts.Title,
                 TextSize = 40,
                 Term = "TopView/#Summary_Title",
             },
-            .. showsRunes ? (Node[])[RunesLine()] : [],
+            Line(
+                110,
+                "Spells",
+                $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}"
+            ),
+            .. runesHeight > 0 ? (Node[])[Line(156, "Runes", Runes)] : [],
+            Line(156 + runesHeight, "Elements", Orbs),
             new Elements(ElementsPanelMode.PlayerElements)
             {
                 Pivot = (0, .5f),
-                At = (30, Height - 80),
+                At = (30, 244 + runesHeight),
             },
         ];
 
-    static Label RunesLine()
+    static string OrbCount(EElement element, string colour) =>
+        $"<color=#{colour}>{Player.Elements.Count(orb => orb.type == element)}</color>";
+
+    static Label Line(float y, string name, string counts)
     {
         var label = new Label
         {
-            At = (380, 110),
+            At = (380, y),
             Size = (700, 44),
             TextSize = 28,
-            Term = "TopView/#Summary_Runes",
+            Term = $"TopView/#Summary_{name}",
         };
-        label.Set("Counts", Runes);
+        label.Set("Counts", counts);
         return label;
     }
 }

@@ -80,6 +80,8 @@ public sealed partial class PopupLUP : PopupBase
         async Task<fb_LevelUpRewardResultCode> Send()
         {
             (var code, keys, _) = await FirebaseFunc.SendLevelUpReward(levels, type);
+            if (code != 0)
+                Log.Warning($"The level rewards of {type} are refused: {code}");
             return code;
         }
     }

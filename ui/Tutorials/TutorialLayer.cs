@@ -110,7 +110,9 @@ public sealed class TutorialLayer : Node, IPointerClick
         Active = IsOpen = hand.Active = tutorialMessage.Active = false;
     }
 
-    public void SetOverlayAlpha(float alpha) => overlayAlpha = alpha;
+    /// <summary>A negative value selects the default.</summary>
+    public void SetOverlayAlpha(float alpha) =>
+        overlayAlpha = alpha >= 0 ? alpha : FocusOverlay.DefaultAlpha;
 
     public bool IsTyping => tutorialMessage.IsTyping;
 

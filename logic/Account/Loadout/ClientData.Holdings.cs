@@ -65,7 +65,9 @@ partial class ClientData
     }
 
     /// <summary>The highest rank that the slot takes, or -1 if it is closed.</summary>
-    public static int GetRuneSlotRank(int slot) => Node($"RuneSlots/{slot}/level").Int ?? -1;
+    /// <summary>The highest rank that the slot takes, or -1. The first slot is always open.</summary>
+    public static int GetRuneSlotRank(int slot) =>
+        Node($"RuneSlots/{slot}/level").Int ?? (slot == 0 && !Node("RuneSlots").Exists ? 4 : -1);
 
     public static void ChangeRunePage(int page) =>
         RuneData.currentPage = Math.Clamp(page, 0, RuneData.maxPage - 1);

@@ -77,10 +77,14 @@ partial class ClientData
         tracks.Any(track => HasRewardUpTo(GetMaxLevelPlayPassReward(track), track));
 
     public static List<Goods> GetPlayPassReward(PlayPassRewardType type, int level) =>
-        Economy.PassReward(GetPlayPassID(), $"{type}", level);
+        level > 0 && tracks.Contains(type)
+            ? Economy.PassReward(GetPlayPassID(), $"{type}", level)
+            : [];
 
     public static List<Goods>[] GetPlayPassReward(PlayPassRewardType type, int[] levels) =>
-        Array.ConvertAll(levels, level => GetPlayPassReward(type, level));
+        tracks.Contains(type)
+            ? Array.ConvertAll(levels, level => GetPlayPassReward(type, level))
+            : [];
 
     /// <summary>The rewards of every level that doesn't repeat, by tracks.</summary>
     public static Dictionary<PlayPassRewardType, List<Goods>[]> GetAllPlayPassRewards() =>

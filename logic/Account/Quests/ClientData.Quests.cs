@@ -42,8 +42,12 @@ partial class ClientData
     public static Task<int> RequestAddQuest() => FirebaseDatabase.CallForCode("AddDailyQuest");
 
     /// <summary>Claims a finished quest or milestone. Returns the result code.</summary>
+    /// <summary>Does nothing for a quest that the account doesn't have.</summary>
     public static Task<int> RequestQuestReward(QuestType type)
     {
+        var quests = globalUserData.userQuestData;
+        if (!quests.dailyQuests.Concat(quests.weeklyQuests).Any(quest => quest.type == type))
+            return Task.FromResult(ResultCode.Success);
         ReportingQuests();
         return FirebaseDatabase.CallForCode(
             "ClearQuest",

@@ -81,8 +81,8 @@ public sealed class UserQuestItemData(QuestType type, int remainCount)
     /// <summary>Returns whether the count has changed.</summary>
     public bool Clear(int amount)
     {
-        int counted = Math.Clamp(amount, 0, remainCount);
-        remainCount -= counted;
-        return counted > 0;
+        int before = remainCount;
+        remainCount = Math.Max(0, remainCount - Math.Max(0, amount));
+        return remainCount != before;
     }
 }

@@ -110,7 +110,11 @@ public sealed partial class SpellBookCharacter
         set => Change(record => record.energeDisposable = value);
     }
 
-    public void ClearDisposableEnerges() => EnergeDisposable = 0;
+    public void ClearDisposableEnerges()
+    {
+        EnergeDisposable = 0;
+        Log.Info("Clear Disposable Energe");
+    }
 
     /// <summary>The number of drawn orbs that can be kept at the end of a turn.</summary>
     public int ElementCapacity =>

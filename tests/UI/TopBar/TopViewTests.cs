@@ -305,6 +305,7 @@ public sealed class TopViewTests()
         game.Click("TopView/#Act");
         game.Run(.5f);
         Assert.Contains("Act 2", Texts);
+        Assert.Contains("Spells, plain and strengthened: <b>2,1</b>", Texts);
         Assert.Equal(
             hasRunes ? ["Runes, from Legendary down to Plain: <b>0,1,0,1,0</b>"] : [],
             Texts.Where(text => text.Contains("Legendary"))

@@ -193,7 +193,7 @@ public sealed class TrackTests : ScreenTest
         );
     }
 
-    [Fact, MayLog("A server call failed", "which refuses it")]
+    [Fact, MayLog("A server call failed", "which refuses it", "are refused")]
     public void A_level_whose_answer_was_lost_is_paid_once()
     {
         var player = new TestAccount(game, account => AtLevel(account, 2));

@@ -102,7 +102,12 @@ public abstract class HoldingsList<T> : Node
     /// All requests of one frame lead to one pass. The pass waits while a box is being opened,
     /// because it would give the prizes away.
     /// </summary>
-    public void AsyncApplyFilterAndSorting() => applyFilterAndSortingRequested = true;
+    public void AsyncApplyFilterAndSorting()
+    {
+        if (applyFilterAndSortingRequested)
+            Log.Info("pass");
+        applyFilterAndSortingRequested = true;
+    }
 
     /// <summary>
     /// Adds a drop-down that lets through the entries with one value of a property.
