@@ -132,7 +132,7 @@ public abstract class Character : IActionCaster
         ChangeMaxHealth(left, EFloat.Damage);
     }
 
-    void ChangeMaxHealth(int value, EFloat style)
+    protected void ChangeMaxHealth(int value, EFloat style)
     {
         int before = HealthMax;
         HealthMax = value;

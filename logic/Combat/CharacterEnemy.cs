@@ -84,13 +84,17 @@ public sealed class CharacterEnemy : Character
         UnlockManager.MeetMonster(characterId);
     }
 
-    /// <summary>Switches to a phase and takes on its maximum health.</summary>
+    /// <summary>Switches to a phase and takes on its maximum health, with a number that says so.</summary>
     public void UpdatePhase(int phase)
     {
         if (monster == null)
             return;
         monster.ChangePhaseTo(phase);
-        HealthMax = monster.HealthMax;
+        if (monster.HealthMax != HealthMax)
+            ChangeMaxHealth(
+                monster.HealthMax,
+                monster.HealthMax > HealthMax ? EFloat.Heal : EFloat.Damage
+            );
         Notify();
     }
 

@@ -128,6 +128,34 @@ public sealed class BuffTests : BuffFight
         Assert.Equal((to, health, after), (monster.Phase, monster.Health, BuffsOf(monster)));
     }
 
+    /// <summary>Revived, the monster has its 60 health and the 10% that Bosses get.</summary>
+    [Fact]
+    public void A_revival_shows_how_the_maximum_health_changes()
+    {
+        var numbers = new Numbers();
+        ICombatScreen.Current = numbers;
+        Player.SetDifficulty(-1, -1);
+        Carry("BigBoss_Lv1");
+        monster.monster!.Monster!.Type = EEnemyType.Boss;
+        monster.HealthMax = 90;
+        Give(monster, "MegaPhoenix 0");
+
+        Do(Kill(player, monster));
+
+        Assert.Equal((66, "-30 +6"), (monster.HealthMax, string.Join(' ', numbers.OfMaxHealth)));
+    }
+
+    sealed class Numbers : NoScreen
+    {
+        public List<string> OfMaxHealth { get; } = [];
+
+        public override void Float(Character at, EFloat style, int amount, string term)
+        {
+            if (term == "Common/#MaxHP")
+                OfMaxHealth.Add($"{amount:+0;-0}");
+        }
+    }
+
     [Fact]
     public void A_monster_returns_to_its_first_phase_when_Rock_runs_out()
     {
