@@ -17,6 +17,7 @@ sealed class Foresight : IDisposable
     /// <summary>The player first, then the monsters in their order.</summary>
     readonly Character[] characters;
     readonly List<Buff>[] realBuffs;
+    Action? restoreOrbs;
     int actionCount;
 
     /// <summary>The attack of the plan that is being followed.</summary>
@@ -35,6 +36,7 @@ sealed class Foresight : IDisposable
     {
         for (int i = 0; i < characters.Length; i++)
             characters[i].EndSupposing(realBuffs[i]);
+        restoreOrbs?.Invoke();
         preview.Dispose();
     }
 
@@ -55,6 +57,7 @@ sealed class Foresight : IDisposable
     void ChangeTurns()
     {
         var monsters = Array.FindAll(characters, static who => !who.IsPlayer);
+        restoreOrbs = SpellBookCharacter.Instance?.SupposeKept();
         if (CharacterPlayer.Instance is { } player)
         {
             PassRelics(player, TimeWindow.TurnEnd);

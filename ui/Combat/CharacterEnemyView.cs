@@ -190,7 +190,7 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
         shown = planned;
         intentions.Clear();
         foreach (var plan in planned)
-            intentions.Add(new PlannedAction(plan));
+            intentions.Add(new PlannedAction(plan, Enemy));
     }
 
     /// <summary>
@@ -296,10 +296,11 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
 sealed class PlannedAction : EnemyIntention, IExplained
 {
     readonly Intention plan;
+    readonly CharacterEnemy monster;
 
-    public PlannedAction(Intention plan)
+    public PlannedAction(Intention plan, CharacterEnemy monster)
     {
-        this.plan = plan;
+        (this.plan, this.monster) = (plan, monster);
         if (plan.Type == EEnemyActionType.Attack)
             this.Show(plan.Type, plan.Value, plan.Original, plan.Repeat, plan.Piercing);
         else
@@ -313,5 +314,7 @@ sealed class PlannedAction : EnemyIntention, IExplained
         info.AddIntention(plan.Type, plan.Value, plan.Repeat);
         if (plan.Piercing > 0)
             info.keywords.Add("PiercingHits");
+        if (plan.Type == EEnemyActionType.Attack && monster.Held(EBuff.PowerOfPain) != null)
+            info.keywords.Add("KeptReds");
     }
 }

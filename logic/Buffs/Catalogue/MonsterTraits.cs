@@ -270,7 +270,7 @@ static class MonsterTraits
         new(PowerOfPain)
         {
             buffs = [MagicPower],
-            funcs = [_ => SpellBookCharacter.Instance?.KeptReds ?? 0],
+            funcs = [_ => SpellBookCharacter.Instance?.Red ?? 0],
             actionUnit = new()
             {
                 [TurnStart] = (buff, _) =>

@@ -6,7 +6,7 @@ public sealed partial class SpellBookCharacter
     public readonly record struct SElementCat(SElement element, EElement category);
 
     /// <summary>The orbs set aside to pay for the cast in progress.</summary>
-    readonly List<SElementCat> reserved = [];
+    List<SElementCat> reserved = [];
 
     /// <summary>
     /// Returns whether the card can be cast, or why not. The flags skip the checks of cost, of

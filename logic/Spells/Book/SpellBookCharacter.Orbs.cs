@@ -37,9 +37,6 @@ public sealed partial class SpellBookCharacter
     public int Yellow => GetDrawedCategoryCount(EElement.Yellow, false);
     public int Purple => GetDrawedCategoryCount(EElement.Purple, false);
 
-    /// <summary>The red orbs that were kept or, in the player's turn, the most that can be.</summary>
-    public int KeptReds => IsUsable ? Math.Min(Red, ElementCapacity) : Red;
-
     /// <summary>Counts the drawn and reserved orbs that count as a colour.</summary>
     public int GetDrawedCategoryCount(EElement type, bool includeGrey)
     {
@@ -301,6 +298,27 @@ public sealed partial class SpellBookCharacter
             return false;
         maxCounts = drawn;
         return true;
+    }
+
+    /// <summary>
+    /// Lets a preview see the orbs as they are after the player's turn, with as many red ones as can
+    /// be kept. Call the result before the preview ends, to bring the real ones back.
+    /// </summary>
+    internal Action SupposeKept()
+    {
+        var (realDrawn, realReserved) = (book?.drawed, reserved);
+        book?.drawed = [
+            .. book
+                .drawed.Where(static drawn => drawn.Orb.type <= EElement.Purple)
+                .OrderBy(static drawn => drawn.Category)
+                .Take(ElementCapacity),
+        ];
+        reserved = [];
+        return () =>
+        {
+            book?.drawed = realDrawn!;
+            reserved = realReserved;
+        };
     }
 
     int FindDrawn(EElement category, EElement type)

@@ -173,6 +173,27 @@ public sealed class MonsterTests : RunTest
         }
     }
 
+    /// <summary>A rainbow orb is never kept, and of the others two are, red ones if possible.</summary>
+    [Theory]
+    [InlineData(0, 4)]
+    [InlineData(1, 5)]
+    [InlineData(4, 6)]
+    public void Only_the_red_orbs_that_can_be_kept_are_foreseen(int reds, int damage)
+    {
+        var book = new SpellBookCharacter();
+        book.Init(new() { drawed = [(SElement.Rainbow, EElement.Red)] });
+        book.AddElement(SElement.blue, 3, EElementCont.Drawed);
+        book.AddElement(SElement.red, reds, EElementCont.Drawed);
+        var attack = new MonsterSubAction { SubActionType = EType.Attack, Amount = [4] };
+        var enemy = Enter(SequentialMonster(ActionWith(attack)));
+        enemy.SetBuff(EBuff.PowerOfPain, 1, null);
+        _ = new CharacterPlayer { Target = enemy };
+        enemy.SamplingActions();
+
+        Assert.Equal(damage, enemy.Intentions().Single().Value);
+        Assert.Equal(reds + 1, book.Red);
+    }
+
     /// <summary>At the end of the turn the relic hits a random monster, which makes it angry.</summary>
     [Theory]
     [InlineData(1, 6)]
