@@ -60,12 +60,22 @@ sealed class Foresight : IDisposable
         restoreOrbs = SpellBookCharacter.Instance?.SupposeKept();
         if (CharacterPlayer.Instance is { } player)
         {
+            React(new Cooled(SAction.None(), CooledCards()));
             PassRelics(player, TimeWindow.TurnEnd);
             Pass([player], TimeWindow.TurnEnd);
         }
         Pass(monsters, TimeWindow.BeforeShieldLoss);
         Pass(monsters, TimeWindow.AfterShieldLoss);
     }
+
+    /// <summary>Copies of the cards that cool at the end of the turn, as they are then.</summary>
+    static Dictionary<SpellCore, int> CooledCards() =>
+        (SpellBookCharacter.Instance?.Spells ?? [])
+            .Where(static card => card.Cooltime > 0)
+            .ToDictionary(
+                static card => new SpellCore(card.Id) { Cooltime = card.Cooltime - 1 },
+                static _ => 1
+            );
 
     /// <summary>Hits that differ, as under Inattentive, are announced apart.</summary>
     IEnumerable<Intention> Announce(MonsterActionCombat plan)
@@ -178,6 +188,8 @@ sealed class Foresight : IDisposable
                 Expect(SAction.SelfBuff(target, EBuff.AbsoluteBarrier, -barrier));
             React(new Attacked(action, target, health, shield, type));
         }
+        else if (action.type == SAction.EType.Shield)
+            React(new Shielded(action, target, value));
         else if (action.type is SAction.EType.Buff or SAction.EType.BuffSet)
         {
             var kind = (EBuff)action.options[0];
@@ -193,6 +205,13 @@ sealed class Foresight : IDisposable
 
     void React(ICombatEvent expected)
     {
+        if (CharacterPlayer.Instance is { } player)
+            foreach (var relic in Relic.Held())
+                if (
+                    relic is { isDisabled: false, Info.actionUnit: { } unit }
+                    && expected.CallHook(unit, relic.Info, player) is { } answer
+                )
+                    Expect(answer.SetCaster(relic));
         foreach (var holder in characters)
         foreach (var buff in holder.HeldBuffs.ToArray())
             if (

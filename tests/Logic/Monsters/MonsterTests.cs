@@ -194,6 +194,26 @@ public sealed class MonsterTests : RunTest
         Assert.Equal(reds + 1, book.Red);
     }
 
+    /// <summary>The relic hits the monster for each of the two, which makes it angrier.</summary>
+    [Fact]
+    public void What_a_relic_does_when_spells_are_ready_again_is_foreseen()
+    {
+        Player.AddRelic("CoolTimeRelicD", -1);
+        var book = new SpellBookCharacter();
+        book.Init(new());
+        book.AddSpells(["Fireball", "Fireball", "Fireball"], EElementCont.Used);
+        foreach (var (card, turns) in book.Spells.Zip([1, 2, 1]))
+            card.Cooltime = turns;
+        var attack = new MonsterSubAction { SubActionType = EType.Attack, Amount = [4] };
+        var enemy = Enter(SequentialMonster(ActionWith(attack)));
+        enemy.SetBuff(EBuff.Anger, 2, null);
+        _ = new CharacterPlayer { Target = enemy };
+        enemy.SamplingActions();
+
+        Assert.Equal(8, enemy.Intentions().Single().Value);
+        Assert.All(book.Spells, card => Assert.True(card.Cooltime > 0));
+    }
+
     /// <summary>At the end of the turn the relic hits a random monster, which makes it angry.</summary>
     [Theory]
     [InlineData(1, 6)]
