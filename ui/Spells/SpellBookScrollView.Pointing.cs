@@ -56,6 +56,8 @@ partial class SpellBookScrollView
         if (travel.Length > PassingSpeed || MathF.Abs(travel.Y) > UprightPassingSpeed)
             passingUntil = Clock.RealNow + PassingSeconds;
         FitReach();
+        if (IsExplaining)
+            return;
         if (!isKept && CanScroll && !IsPointerHere)
             GoHome();
         if (!isPointing || Clock.RealNow < passingUntil || !CanScroll || Pointer.IsHeld())
@@ -64,6 +66,9 @@ partial class SpellBookScrollView
         if (!IsDragging && PointedCard is { } card)
             OpenUnderPointer(card);
     }
+
+    /// <summary>Whether a tooltip lights the open card, which then stays where it is.</summary>
+    bool IsExplaining => TooltipManager.Instance?.Lit?.FindAbove<SpellBookScrollView>() == this;
 
     bool IsPointerHere => Pointer.Target != null && Covers(FromScreen(Pointer.Position));
 
@@ -80,6 +85,8 @@ partial class SpellBookScrollView
     /// <summary>Opens and selects a card at its usual place.</summary>
     void Open(int index)
     {
+        if (IsExplaining && index != open)
+            TooltipManager.ClearTooltips();
         (open, heldAt, reach, isKept) = (index, null, null, true);
         Select(Card(index));
     }

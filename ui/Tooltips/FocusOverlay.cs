@@ -11,12 +11,16 @@ public sealed class FocusOverlay : Node
     readonly SKRoundRect around = new(),
         hole = new();
     readonly SKPaint paint = new() { IsAntialias = true };
+    Node? focus;
 
     public FocusOverlay()
     {
         Fill();
         Active = false;
     }
+
+    /// <summary>The node that is not darkened, if the overlay is shown.</summary>
+    public Node? Lit => Active && Darkness > 0 ? focus : null;
 
     /// <summary>The area that is not darkened, in screen coordinates.</summary>
     public SKRect Focus { get; private set; }
@@ -30,6 +34,7 @@ public sealed class FocusOverlay : Node
 
     public void SetupOverlay(Node focus, float darkness = -1)
     {
+        this.focus = focus;
         Focus = focus.ToScreen.MapRect(focus.Bounds);
         Darkness = darkness;
         Active = true;

@@ -56,6 +56,9 @@ public sealed partial class TooltipManager : Node
     /// <summary>Whether anything is explained that a press would close.</summary>
     public bool IsOpen => isShowingTooltips || overlay.Active;
 
+    /// <summary>What is explained while the rest of the screen is dark, or null.</summary>
+    public Node? Lit => overlay.Lit;
+
     // Strips are kept inside these bounds.
 
     public int MinX { get; set; } = 160;

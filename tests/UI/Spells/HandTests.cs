@@ -274,6 +274,27 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
+    public void An_explained_card_stays_open_until_its_tooltip_closes()
+    {
+        hand.TakesMovesAhead = true;
+        game.Move(second);
+        game.Run(.5f);
+        var card = hand.GetSelectedViewHolder()!;
+        var place = card.At;
+        TooltipManager.Explain(new() { keywords = { "Bag" } }, card);
+        foreach (var point in (Vec2[])[(900, 1500), field])
+        {
+            game.Move(point);
+            game.Run(.5f);
+            Assert.Equal((1, place), (Selected, card.At));
+        }
+
+        game.Click(field);
+        game.Run(.5f);
+        Assert.NotEqual(place, card.At);
+    }
+
+    [Fact]
     public void The_click_that_closes_a_tooltip_lifts_no_card_but_a_drag_does()
     {
         foreach (bool isDrag in (bool[])[false, true])
