@@ -193,10 +193,11 @@ public static partial class Markup
         }
     }
 
-    /// <summary>
-    /// Whether the character belongs to a word that should not be split across lines.
-    /// </summary>
-    internal static bool IsInWord(int letter) =>
+    /// <summary>Whether two neighbours should stand on one line.</summary>
+    internal static bool BelongTogether(int a, int b) =>
+        a == NoBreakSpace || b == NoBreakSpace || IsInWord(a) && IsInWord(b);
+
+    static bool IsInWord(int letter) =>
         letter is WordJoiner or '\'' or '’'
         || letter < EastAsian && char.IsLetterOrDigit((char)letter)
         || letter < char.MaxValue && IsHangul((char)letter);

@@ -182,10 +182,7 @@ public sealed class Typeset
         for (int i = 1; i < block.LineCount; i++)
         {
             int start = block.Lines[i].Start;
-            if (
-                Markup.IsInWord(block.CodePoints[start - 1])
-                && Markup.IsInWord(block.CodePoints[start])
-            )
+            if (Markup.BelongTogether(block.CodePoints[start - 1], block.CodePoints[start]))
                 return true;
         }
         return false;

@@ -91,6 +91,7 @@ public class MarkupTests
     [InlineData("Leave the rest", 300, 40, 30)]
     [InlineData("Leave the rest of it", 200, 40, 22)]
     [InlineData("Incomprehensibilities", 250, 200, 24)]
+    [InlineData("Incomprehensible\u00a0+", 250, 200, 26)]
     public void Text_shrinks_until_it_fits(string text, float width, float height, float size)
     {
         var fitted = new Typeset(text, style with { MinSize = 10 }, (width, height));

@@ -77,23 +77,6 @@ public class GridCell : Button
 
     protected override Node[] Nodes => [paper, Picture, question, padlock, Tier, Title, Text];
 
-    /// <summary>Gives the longest names narrower letters.</summary>
-    protected void FitTitle()
-    {
-        Fit(Fonts.Title, 1);
-        if (Title.IsCutOff)
-            Fit(Fonts.Label, 1);
-        if (Title.IsCutOff)
-            Fit(Fonts.Label, .9f);
-
-        void Fit(Face face, float squeeze) =>
-            (Title.Face, Title.Scale, Title.Size) = (
-                face,
-                (squeeze, 1),
-                ((Width - 20) / squeeze, Title.Height)
-            );
-    }
-
     static SKRect WindowOf(float width) =>
         new(12, 12, width - 12, 12 + MathF.Floor((width - 24) * 9 / 16));
 
@@ -121,16 +104,6 @@ public sealed class SpellTile : Button
     const float OrbSide = 30,
         NameRoom = 96;
 
-    /// <summary>How narrow the letters of a name may become, step by step.</summary>
-    static readonly (Face Face, float Squeeze)[] letters =
-    [
-        (Fonts.Title, 1),
-        (Fonts.Title, 1),
-        (Fonts.Label, 1),
-        (Fonts.Label, .84f),
-        (Fonts.Label, .76f),
-    ];
-
     readonly CardPaper paper = new CardPaper { Form = CardForm.Narrow }.Filling();
     readonly Picture picture = new() { Halo = .55f };
     readonly Node orbs = new();
@@ -142,14 +115,12 @@ public sealed class SpellTile : Button
     };
     readonly Label name = new()
     {
-        Face = Fonts.Title,
         TextSize = 28,
         Colour = Colours.Text,
         Align = Vec2.Half,
         LineHeight = 1.02f,
         MaxLines = 2,
     };
-    int step;
 
     /// <summary>The scale is that against a full card. The tile is 230 x 291 by default.</summary>
     public SpellTile(float scale = .62f)
@@ -161,7 +132,7 @@ public sealed class SpellTile : Button
             Vec2.One * MathF.Floor(paper.Window.Height * .74f)
         );
         orbs.At = (Width / 2, paper.WindowBottom);
-        name.At = (Width / 2, Height - 47);
+        (name.At, name.Size) = ((Width / 2, Height - 47), (Width, 64));
     }
 
     public string Id
@@ -181,7 +152,6 @@ public sealed class SpellTile : Button
         (paper.Element, paper.IsReinforced) = (spell.type.Element, spell.rank > 0);
         picture.Path = spell.PicturePath;
         cooldown.Label.Text = spell.cooltime > 0 ? $"{spell.cooltime}" : "";
-        FitName(0);
         name.Term = spell.GetLocalizedNameTerm();
         orbs.Clear();
         orbs.Add(CostOf(spell, OrbSide, Width - 70));
@@ -212,20 +182,7 @@ public sealed class SpellTile : Button
         };
     }
 
-    protected override void Arrange()
-    {
-        while (name.IsCutOff && step < letters.Length - 1)
-            FitName(step + 1);
-    }
-
-    /// <summary>After the first step a name takes all of the room inside the frame.</summary>
-    void FitName(int step)
-    {
-        this.step = step;
-        var (face, squeeze) = letters[step];
-        float room = step == 0 ? Width * .8f : Width - (paper.IsReinforced ? 60 : 44);
-        (name.Face, name.Size, name.Scale) = (face, (room / squeeze, 64), (squeeze, 1));
-    }
+    protected override void Arrange() => name.FitLetters(Width - (paper.IsReinforced ? 60 : 44));
 }
 
 /// <summary>A cell of a picker, which can be chosen and starred.</summary>

@@ -6,6 +6,16 @@ namespace MorvellanUI;
 /// </summary>
 public static class Labels
 {
+    /// <summary>The letters that a name can have, the widest first.</summary>
+    static readonly (Face, float Squeeze)[] letters =
+    [
+        (Fonts.Title, 1),
+        (Fonts.Label, 1),
+        (Fonts.Label, .9f),
+        (Fonts.Label, .84f),
+        (Fonts.Label, .76f),
+    ];
+
     public static Label Words(
         Vec2 at,
         float width,
@@ -41,6 +51,20 @@ public static class Labels
     {
         (label.Outline, label.OutlineColour) = (3.5f, Mix(dark, Ink, .4f));
         return label;
+    }
+
+    /// <summary>Gives a name the widest letters that fit this room.</summary>
+    public static void FitLetters(this Label name, float room)
+    {
+        foreach (var (face, squeeze) in letters)
+        {
+            var style = name.Style with { Face = face };
+            Vec2 size = (room / squeeze, name.Height);
+            if ((face, squeeze) != letters[^1] && new Typeset(name.Text, style, size).IsCutOff)
+                continue;
+            (name.Style, name.Size, name.Scale) = (style, size, (squeeze, 1));
+            return;
+        }
     }
 
     public static Label Saying(this Label label, string term)
