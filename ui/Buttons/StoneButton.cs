@@ -58,21 +58,16 @@ public sealed class StoneButton : MorvellanButton
     }
 
     /// <summary>
-    /// Hangs the buttons below the page to which the row is added. A hidden button leaves its place
-    /// empty, so that a habitual click never buys something else.
+    /// Hangs the buttons below the page to which the row is added. One that is hidden later leaves
+    /// its place empty, so that a habitual click never buys something else.
     /// </summary>
-    public static Node RowBelowPage(params StoneButton[] buttons)
-    {
-        const float gap = 32;
-        foreach (var (i, button) in buttons.Index())
-            button.At = ((i - (buttons.Length - 1) / 2f) * (button.Width + gap), 0);
-        return new()
+    public static Node RowBelowPage(params StoneButton[] buttons) =>
+        new BelowPage
         {
             Anchor = (.5f, 1),
             At = (0, 104),
             Children = buttons,
         };
-    }
 
     /// <summary>Shows the button while the choice has a second set of items.</summary>
     public void OfferRefresh(
@@ -101,5 +96,17 @@ public sealed class StoneButton : MorvellanButton
         RunPurchase.Complete();
         PlayerJourney.OnStonesSpent();
         onOK?.Invoke();
+    }
+
+    sealed class BelowPage : Node
+    {
+        const float Gap = 32;
+
+        protected override void OnStart()
+        {
+            Node[] shown = [.. Children.Where(static button => button.Active)];
+            foreach (var (i, button) in shown.Index())
+                button.At = ((i - (shown.Length - 1) / 2f) * (button.Width + Gap), 0);
+        }
     }
 }
