@@ -2,7 +2,15 @@ namespace MorvellanUI;
 
 partial class TopView
 {
-    readonly Valance paper = new() { At = (540, 91), Size = (Screen.Width, 182) };
+    const float OneRow = 92,
+        TwoRows = 182;
+
+    readonly Valance paper = new()
+    {
+        At = (540, 0),
+        Pivot = (.5f, 0),
+        Size = (Screen.Width, OneRow),
+    };
     readonly RoundButton menu = new() { At = (1028, 46), Icon = "Icon/hamburger-menu" };
 
     readonly IconCounter health = Count("hearts", Rgb(0xff6a52), "Health"),

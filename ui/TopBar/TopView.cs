@@ -110,6 +110,7 @@ public sealed partial class TopView : View
         (lobbyTop.Active, inGameTop.Active, menu.Active) = (isLobby, !isLobby, true);
         if (isLobby)
             questToasts.Clear();
+        paper.Size = (Screen.Width, isLobby ? TwoRows : OneRow);
     }
 
     /// <summary>For the title, which has a menu button of its own.</summary>
