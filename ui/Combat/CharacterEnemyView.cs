@@ -25,10 +25,8 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
         figure = new()
         {
             At = ToScreenOffset(enemy.monster?.PositionOffset),
-            Scale = Vec2.One * (enemy.monster?.MonsterSize ?? 1),
             Children = [demonizedModeEffect, puppet, body, aim],
         };
-        intentions.At = figure.At - (0, puppet.Height * figure.Scale.Y + TagHeight);
         title.Term = $"Enemy/#Enemy_{enemy.characterId}_Name";
         IsTouchable = true;
         animator = new Animator
@@ -49,6 +47,7 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
         );
         Watch(enemy, nameof(enemy.Changed), Unsettle);
         Watch(enemy, nameof(enemy.Changed), ShowStatus);
+        FitFigure();
         shield.ExplainWith(info => info.buffs[EBuff.Shield] = Enemy.Shield);
         ShowStatus();
     }
@@ -61,7 +60,7 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     /// <summary>The monster with its health and buffs, which tooltips do not cover.</summary>
     public Node Whole => whole;
 
-    public float Breadth => puppet.Width * figure.Scale.X;
+    public float Breadth => puppet.Width * MonsterSize;
 
     public Node intentionContainer => intentions;
 
@@ -137,6 +136,19 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     static Vec2 ToScreenOffset(float[]? offset) => offset is [var x, var y] ? (x, -y) : Vec2.Zero;
 
     public Node IconOf(Buff buff) => buffs.IconOf(buff);
+
+    float MonsterSize => Enemy.monster?.MonsterSize ?? 1;
+
+    protected override void OnUpdate() => FitFigure();
+
+    /// <summary>Shrinks a tall monster if the inventory would cover its intentions.</summary>
+    void FitFigure()
+    {
+        float room = At.Y + figure.At.Y - TagHeight - InventoryView.Edge,
+            height = MathF.Min(puppet.Height * MonsterSize, room);
+        figure.Scale = Vec2.One * (height / puppet.Height);
+        intentions.At = figure.At - (0, height + TagHeight);
+    }
 
     /// <summary>Plays the entrance animation.</summary>
     public void Appear()

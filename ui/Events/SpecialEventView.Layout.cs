@@ -6,6 +6,7 @@ partial class SpecialEventView
         Middle = PageWidth / 2,
         TallestPage = 1630,
         RefreshRoom = 124,
+        PageTop = 236,
         StoryTop = 650,
         BottomMargin = 30,
         ExamplesRoom = 40;
@@ -56,12 +57,7 @@ partial class SpecialEventView
         AnalyticsRewardType.StartEvent,
         "Common/RefreshAll"
     );
-    readonly PopupPage page = new()
-    {
-        At = (540, 236),
-        Pivot = (.5f, 0),
-        Size = (PageWidth, 900),
-    };
+    readonly PopupPage page = new() { Pivot = (.5f, 0), Size = (PageWidth, 900) };
 
     protected override Node Page => page;
 
@@ -77,7 +73,10 @@ partial class SpecialEventView
         page.Add(StoneButton.RowBelowPage(startRefreshBtn));
     }
 
-    /// <summary>The page ends below its last choice. Choices that do not fit scroll.</summary>
+    /// <summary>
+    /// The page ends below its last choice. Choices that do not fit scroll. A short page makes room
+    /// for a bar with many relics.
+    /// </summary>
     void FitPage()
     {
         description.Size = (description.Width, description.Preferred.Y);
@@ -92,6 +91,8 @@ partial class SpecialEventView
         choiceArea.Size = (buttonPanel.Width, height);
         choiceArea.CanScroll = height < needed;
         page.Size = (PageWidth, top + height + margin);
+        float free = tallest - page.Height;
+        page.PlaceAt((540, PageTop + Math.Clamp(InventoryView.Edge + 12 - PageTop, 0, free)));
         examples.At = (Middle, top + height + ExamplesRoom / 2);
     }
 }

@@ -17,9 +17,9 @@ partial class InventoryView
     };
     readonly Grid things = new()
     {
-        At = (24, RowsTop),
+        At = (16, RowsTop),
         Pivot = Vec2.Zero,
-        Size = (952, CellSide),
+        Size = (969, CellSide),
     };
     readonly RoundButton openRelic = FoldButton("openRelic", "Icon/stack"),
         closeRelic = FoldButton("closeRelic", "Icon/contract");

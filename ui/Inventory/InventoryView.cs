@@ -18,6 +18,10 @@ public sealed partial class InventoryView : View
     public static float Overhang =>
         Instance is { IsActive: true } bar ? MathF.Max(0, bar.paper.Height - OneRowHeight) : 0;
 
+    /// <summary>The y at which the bar ends, with its scallops.</summary>
+    public static float Edge =>
+        Instance is { IsActive: true } bar ? bar.paper.Height + Valance.Drop : 0;
+
     /// <summary>The icon of a relic, or the button that unfolds the relics while it is hidden.</summary>
     public Node IconOf(Relic relic) =>
         Relics.FirstOrDefault(held => held.Relic == relic) is { Active: true } icon

@@ -2,7 +2,8 @@ namespace MorvellanUI;
 
 partial class MapView
 {
-    const float layerZoomRatio = 1.5f;
+    const float layerZoomRatio = 1.5f,
+        BossTop = 330;
 
     readonly Node margins = new();
     readonly Node upperLayer = new()

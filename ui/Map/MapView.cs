@@ -333,6 +333,9 @@ public sealed partial class MapView : View
         float fade = Clock.Delta / EffectManager.mapTitleTweenDuration;
         bool hasRoom = Camera.Zoom == 1 && InventoryView.Overhang == 0;
         title.Alpha = Math.Clamp(title.Alpha + (hasRoom ? fade : -fade), 0, 1);
+        // Between two pixels the mist would leave a bright line.
+        float lowered = MathF.Max(0, InventoryView.Edge - BossTop) * Screen.PixelScale;
+        Camera.At = (0, MathF.Round(lowered) / Screen.PixelScale);
         mapButton.Active = Camera.Zoom > 1 && !zoomBlocker.Active;
         upperLayer.Active = SettingSaveClass.Instance is not { bgEffectOff: true };
         upperLayer.Scale = Vec2.One * ((Camera.Zoom - 1) * layerZoomRatio + 1);

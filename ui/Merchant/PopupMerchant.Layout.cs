@@ -6,7 +6,7 @@ partial class PopupMerchant
 
     readonly Label MerchantTalkText = new()
     {
-        At = (870, 327),
+        At = (870, 752),
         Size = (340, 104),
         TextSize = 36,
         LineHeight = 1.2f,
@@ -40,7 +40,7 @@ partial class PopupMerchant
             Children =
             [
                 new Prop(LayStall, new(0, 830, 1080, 1840)),
-                new Prop(LaySpeech, new(650, 210, 1080, 430)) { At = (0, 34) },
+                new Prop(LaySpeech, new(650, 620, 1080, 840)),
                 MerchantTalkText,
                 new Column
                 {
@@ -117,8 +117,8 @@ partial class PopupMerchant
 
     static void LaySpeech(SceneryPainter painter)
     {
-        var box = new SKRect(684, 232, 1056, 354);
-        var bubble = Bitten(box, 22).Join(Poly("840 350  888 350  900 392"));
+        var box = new SKRect(684, 691, 1056, 813);
+        var bubble = Bitten(box, 22).Join(Poly("840 695  888 695  900 653"));
         painter.Canvas.Lay(bubble, Colours.Page, PageLow, SKColors.White, 3, 8, 12, .6f);
         painter.Trace(Bitten(SKRect.Inflate(box, -11, -11), 17), PageEdge.Fade(.6f), 2.5f);
     }

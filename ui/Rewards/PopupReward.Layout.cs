@@ -7,8 +7,11 @@ partial class PopupReward
     const float MaxRows = 2.7f,
         PageWidth = 968,
         GiftsTop = 156,
+        Foot = 24,
         Padding = 14,
-        NestPageBottom = 1700;
+        RibbonHeight = 60,
+        RoomBelow = 230,
+        NestPageBottom = 1558;
 
     static readonly Vec2 cell = (304, 410);
 
@@ -89,7 +92,7 @@ partial class PopupReward
 
     /// <summary>
     /// Centres each row, or aligns many gifts to the left. A third row is cut short, and the gifts
-    /// then scroll.
+    /// then scroll. The page stays below the inventory.
     /// </summary>
     void PlaceGifts()
     {
@@ -107,11 +110,17 @@ partial class PopupReward
         }
         contents.Content.Add(openedBox).At = (width / 2, Padding + rows * cell.Y / 2);
         contents.Content.Size = (width, rows * cell.Y + 2 * Padding);
-        contents.Size = (width, Math.Min(rows, MaxRows) * cell.Y + 2 * Padding);
-        contents.CanScroll = rows > MaxRows;
-        page.Size = (PageWidth, GiftsTop + contents.Height + 24);
+        float highest = InventoryView.Edge + RibbonHeight,
+            tallest = Screen.Height - RoomBelow - highest - GiftsTop - Foot;
+        contents.Size = (
+            width,
+            MathF.Min(MathF.Min(rows, MaxRows) * cell.Y + 2 * Padding, tallest)
+        );
+        contents.CanScroll = contents.Height < contents.Content.Height;
+        page.Size = (PageWidth, GiftsTop + contents.Height + Foot);
+        page.PlaceAt((0, MathF.Max(0, highest - (Screen.Height - page.Height) / 2)));
         rays.At = (0, 50 - page.Height / 2);
         if (nest.Active)
-            page.At = (0, NestPageBottom - (Screen.Height + page.Height) / 2);
+            page.PlaceAt((0, NestPageBottom - (Screen.Height + page.Height) / 2));
     }
 }

@@ -58,6 +58,9 @@ public class PopupPage : Node
 
     public Tween Fold(float seconds = .16f) => Fold(Scale.Y, .05f, seconds, Ease.QuadIn);
 
+    /// <summary>Moves the page, which may be unfolding.</summary>
+    public void PlaceAt(Vec2 place) => At = place + (0, foldOffset);
+
     Tween Fold(float from, float to, float seconds, Ease ease)
     {
         folding?.Kill();

@@ -7,6 +7,9 @@ namespace MorvellanUI;
 [Paper]
 public class Valance : Cutout
 {
+    /// <summary>How far the scallops hang below the paper's height.</summary>
+    public const float Drop = 36;
+
     const float Scallop = 60;
 
     /// <summary>
