@@ -58,16 +58,16 @@ public sealed class StoneButton : MorvellanButton
     }
 
     /// <summary>
-    /// Hangs the buttons below the page to which the row is added. One that is hidden later leaves
-    /// its place empty, so that a habitual click never buys something else.
+    /// Hangs the button below the page to which it is added. An extra pick stands lower than a new
+    /// offer, under its note, so that a habitual click never buys the other one.
     /// </summary>
-    public static Node RowBelowPage(params StoneButton[] buttons) =>
-        new BelowPage
-        {
-            Anchor = (.5f, 1),
-            At = (0, 104),
-            Children = buttons,
-        };
+    public StoneButton BelowPage(bool isLower = false)
+    {
+        (Anchor, At) = ((.5f, 1), (0, isLower ? 234 : 104));
+        if (isLower)
+            note.At = (226, -68);
+        return this;
+    }
 
     /// <summary>Shows the button while the choice has a second set of items.</summary>
     public void OfferRefresh(
@@ -96,17 +96,5 @@ public sealed class StoneButton : MorvellanButton
         RunPurchase.Complete();
         PlayerJourney.OnStonesSpent();
         onOK?.Invoke();
-    }
-
-    sealed class BelowPage : Node
-    {
-        const float Gap = 32;
-
-        protected override void OnStart()
-        {
-            Node[] shown = [.. Children.Where(static button => button.Active)];
-            foreach (var (i, button) in shown.Index())
-                button.At = ((i - (shown.Length - 1) / 2f) * (button.Width + Gap), 0);
-        }
     }
 }

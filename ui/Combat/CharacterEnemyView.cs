@@ -47,7 +47,6 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
         );
         Watch(enemy, nameof(enemy.Changed), Unsettle);
         Watch(enemy, nameof(enemy.Changed), ShowStatus);
-        FitFigure();
         shield.ExplainWith(info => info.buffs[EBuff.Shield] = Enemy.Shield);
         ShowStatus();
     }
@@ -138,6 +137,8 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     public Node IconOf(Buff buff) => buffs.IconOf(buff);
 
     float MonsterSize => Enemy.monster?.MonsterSize ?? 1;
+
+    protected override void OnCreate() => FitFigure();
 
     protected override void OnUpdate() => FitFigure();
 

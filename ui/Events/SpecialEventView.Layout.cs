@@ -70,7 +70,7 @@ partial class SpecialEventView
         page.Add(new PictureWindow(eventImage) { At = (Middle, 300), Size = eventImage.Size });
         foreach (var node in (Node[])[title, description, choiceArea, examples, backButton])
             page.Add(node);
-        page.Add(StoneButton.RowBelowPage(startRefreshBtn));
+        page.Add(startRefreshBtn.BelowPage());
     }
 
     /// <summary>

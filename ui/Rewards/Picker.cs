@@ -70,7 +70,7 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
     /// <summary>Offers the relics of a reward's choice, and its second set for stones.</summary>
     public void SetRewardItem(RewardItem item)
     {
-        Page.Add(StoneButton.RowBelowPage(refreshBtn));
+        Page.Add(refreshBtn.BelowPage());
         refreshBtn.onOK += () =>
         {
             RewardOffer.Refresh(item);

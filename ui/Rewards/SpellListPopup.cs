@@ -154,7 +154,8 @@ public sealed class PopupSpellListReward : SpellListPopup
         spellListPanel.BackTerm = "PopupSpellReward/#Pass";
         spellListPanel.Back = Discard;
         Page.Add(close).Clicked += () => Hide();
-        Page.Add(StoneButton.RowBelowPage(adsRefreshBtn, adsCountBtn));
+        Page.Add(adsRefreshBtn.BelowPage());
+        Page.Add(adsCountBtn.BelowPage(isLower: true));
         TextParameters.On(adsCountBtn).Set("N", $"{RewardOffer.ExtraPicksLeft}");
         adsRefreshBtn.onOK += AdsRefresh;
         adsCountBtn.onOK += AdsCount;
