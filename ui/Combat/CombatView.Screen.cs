@@ -7,9 +7,9 @@ partial class CombatView : ICombatScreen
         DropPause = .3f;
 
     /// <summary>
-    /// Where in the player's panel gains begin to rise. From there they hardly reach the monsters.
+    /// Where in the player's panel gains are shown: between its counters and the orbs.
     /// </summary>
-    static readonly Vec2 gainsStart = (980, 140);
+    static readonly Vec2 gainsPlace = (980, 134);
 
     /// <summary>
     /// The time between the start of a monster's animation and the effect of its action, and the
@@ -135,14 +135,10 @@ partial class CombatView : ICombatScreen
     {
         if (at.IsPlayer && (style is EFloat.Damage or EFloat.Shield))
             numbers.Fall(at, CentreOf(playerPanel.Health), style, amount, term);
+        else if (at.IsPlayer)
+            numbers.LineUp(at, playerPanel.PointIn(numbers, gainsPlace), style, amount, term);
         else
-            numbers.Rise(
-                at,
-                at.IsPlayer ? playerPanel.PointIn(numbers, gainsStart) : CentreOf(NodeOf(at)),
-                style,
-                amount,
-                term
-            );
+            numbers.Rise(at, CentreOf(NodeOf(at)), style, amount, term);
         if (style == EFloat.Heal)
             PlaySound(Sounds.Gain);
         ShowIntentions();

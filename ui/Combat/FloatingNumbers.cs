@@ -11,7 +11,8 @@ public sealed class FloatingNumbers : Node
         FallSeconds = .14f,
         FallHeight = 135,
         Swelling = 1.25f;
-    const int WordSize = 40;
+    const int WordSize = 40,
+        LineSize = 46;
 
     public FloatingNumbers()
     {
@@ -75,6 +76,30 @@ public sealed class FloatingNumbers : Node
     }
 
     /// <summary>
+    /// Shows what the player gains, in one line below the counters of orbs. Earlier gains make room to
+    /// the left.
+    /// </summary>
+    public void LineUp(Character player, Vec2 place, EFloat style, int amount, string term)
+    {
+        float speed = EffectManager.UIEffectSpeed;
+        var (gain, earlier) = Create(player, false, place, style, amount, term);
+        var number = gain.Number;
+        number.Scale = (.7f, .7f);
+        new Sequence()
+            .Wait((float)(gain.Start - Clock.Now))
+            .Call(() =>
+            {
+                number.Alpha = 1;
+                foreach (var older in earlier)
+                    older.MoveBy((-number.Preferred.X - 40, 0), .1f / speed);
+            })
+            .Append(number.ScaleTo(1, .2f / speed, Ease.BackOut))
+            .Wait(.8f / speed)
+            .Append(number.FadeTo(0, .25f / speed))
+            .Then(gain.Destroy);
+    }
+
+    /// <summary>
     /// Creates a number, hidden until its start, and lists the earlier ones that go the same way.
     /// </summary>
     (Floating, Floating[] Earlier) Create(
@@ -93,27 +118,27 @@ public sealed class FloatingNumbers : Node
         ];
         double start = earlier.Select(it => it.Start + GapSeconds / speed).Append(Clock.Now).Max();
         string text = amount == 0 && style == EFloat.Damage ? "-0" : $"{amount:+0;-0;+0}";
+        bool isInLine = style == EFloat.Buff || from.IsPlayer && !falls;
         var (colour, size) = style switch
         {
             EFloat.Damage => (Cream, 112f),
             EFloat.Heal => (Rgb(0x8ce06a), 92f),
             EFloat.Shield or EFloat.ShieldAcquired => (Colours.Shield, 76f),
-            _ => (SKColors.White, 46f),
+            _ => (SKColors.White, LineSize),
         };
         var number = new Label
         {
             Size = (0, 130),
             Face = Fonts.Title,
-            TextSize = size,
+            TextSize = isInLine ? LineSize : size,
             Colour = colour,
             Outline = MathF.Max(8, size / 10),
             OutlineColour = style == EFloat.Damage ? Rgb(0xa8170e) : Ink,
             Align = Vec2.Half,
             Wraps = false,
-            Text =
-                style == EFloat.Buff
-                    ? $"{text} {Terms.Translate(term)}"
-                    : $"{text}\n<size={WordSize}>{Terms.Translate(term)}</size>",
+            Text = isInLine
+                ? $"{text} {Terms.Translate(term)}"
+                : $"{text}\n<size={WordSize}>{Terms.Translate(term)}</size>",
             Alpha = 0,
         };
         float reach = MathF.Min(Swelling * number.Preferred.X / 2 + 24, Screen.Width / 2);

@@ -111,10 +111,11 @@ public sealed class FloatingNumberTests : CombatScreenTest
     }
 
     [Fact]
-    public void What_the_player_gains_is_named_in_the_window_and_beside_the_health()
+    public void What_the_player_gains_is_named_beside_the_health_and_the_counters()
     {
         var fight = Begin();
-        var health = AreaOf(fight.View.Find<PlayerPanel>()!.Find<Bar>()!);
+        var panel = fight.View.Find<PlayerPanel>()!;
+        SKRect[] covered = [AreaOf(panel.Health), AreaOf(panel.Keep)];
         var seen = new List<SKRect>();
         game.Stepped += () =>
             seen.AddRange(
@@ -128,7 +129,7 @@ public sealed class FloatingNumberTests : CombatScreenTest
         game.Run(1);
 
         Assert.NotEmpty(seen);
-        Assert.All(seen, it => Assert.True(it.Left >= 0 && !it.IntersectsWith(health)));
+        Assert.All(seen, it => Assert.True(it.Left >= 0 && !covered.Any(it.IntersectsWith)));
     }
 
     [Fact]
