@@ -183,10 +183,23 @@ public static class Fights
     public static void Relics40(Headless game)
     {
         Begin(game);
-        foreach (var relic in Relic.infos.Skip(8).Take(34))
-            Player.AddRelic(relic.name, -1);
+        AddRelics();
         Player.DisableRelic("GlassGloves");
         game.Run(1);
+    }
+
+    /// <summary>The plan of a tall boss stands below the rows of relics.</summary>
+    public static void BossRelics40(Headless game)
+    {
+        BossTurn(game);
+        AddRelics();
+        game.Run(1);
+    }
+
+    internal static void AddRelics()
+    {
+        foreach (var relic in Relic.infos.Skip(8).Take(34))
+            Player.AddRelic(relic.name, -1);
     }
 
     public static void RelicsFolded(Headless game)

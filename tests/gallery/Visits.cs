@@ -34,6 +34,18 @@ public static class Visits
             }
         );
 
+    /// <summary>The page makes room for the rows of relics.</summary>
+    public static void RewardManyRelics40(Headless game) =>
+        Offer(
+            game,
+            reward =>
+            {
+                Fights.AddRelics();
+                game.Run(.5f);
+                reward.AddSpell(10, ExceptLow | ExceptMid);
+            }
+        );
+
     public static void RewardSpells(Headless game)
     {
         RewardOne(game);

@@ -17,9 +17,9 @@ partial class InventoryView
     };
     readonly Grid things = new()
     {
-        At = (16, RowsTop),
+        At = (24, RowsTop),
         Pivot = Vec2.Zero,
-        Size = (969, CellSide),
+        Size = (952, CellSide),
     };
     readonly RoundButton openRelic = FoldButton("openRelic", "Icon/stack"),
         closeRelic = FoldButton("closeRelic", "Icon/contract");

@@ -155,7 +155,7 @@ public sealed class PopupSpellListReward : SpellListPopup
         spellListPanel.Back = Discard;
         Page.Add(close).Clicked += () => Hide();
         Page.Add(adsRefreshBtn.BelowPage());
-        Page.Add(adsCountBtn.BelowPage(isLower: true));
+        Page.Add(adsCountBtn.BelowPage(isLower: true)).Active = false;
         TextParameters.On(adsCountBtn).Set("N", $"{RewardOffer.ExtraPicksLeft}");
         adsRefreshBtn.onOK += AdsRefresh;
         adsCountBtn.onOK += AdsCount;

@@ -20,6 +20,22 @@ public sealed class MonsterViewTests : CombatScreenTest
         float[] Places() => [.. fight.Monsters.Select(it => Headless.Middle(it.Body).X)];
     }
 
+    [Fact]
+    public void Many_relics_leave_the_plan_of_a_tall_boss_in_sight()
+    {
+        var fight = new PlayedFight(game, EStageType.JourneyBoss).Begin();
+        var boss = fight.Monsters[0];
+        float breadth = AreaOf(boss.Body).Width;
+        foreach (var relic in Relic.infos.Take(45))
+            Player.AddRelic(relic.name, -1);
+        game.Run(.1f);
+        Assert.True(AreaOf(boss.intentionContainer).Top >= InventoryView.Edge);
+
+        InventoryView.Instance!.OnClickCloseRelics();
+        game.Run(.1f);
+        Assert.Equal(breadth, AreaOf(boss.Body).Width, 1f);
+    }
+
     [Theory]
     [InlineData("Attack", 1)]
     [InlineData("Damaged", -1)]

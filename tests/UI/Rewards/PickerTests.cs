@@ -173,6 +173,7 @@ public sealed class PickerTests : VisitPopupTest
         var extraPick = PlaceOf("Common/OneMore", new() { bonusCount = true });
 
         Assert.False(newOffer.IntersectsWith(extraPick));
+        Assert.Equal(Screen.Width / 2, newOffer.MidX, 1f);
 
         SKRect PlaceOf(string term, RewardItem choice)
         {
