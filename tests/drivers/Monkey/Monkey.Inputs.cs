@@ -17,6 +17,10 @@ partial class Monkey
     /// <summary>How often each kind of widget was aimed at. The rarest are preferred.</summary>
     readonly Dictionary<string, int> aimed = [];
 
+    /// <summary>The parts of the loadout that have been opened.</summary>
+    readonly HashSet<string> triedLoadout = [];
+    bool hasTriedLoadout;
+
     Input RandomInput()
     {
         var at = Aim(out string aim);
@@ -69,6 +73,26 @@ partial class Monkey
         var rare = dice.GetItems(widgets, 5).MinBy(it => aimed.GetValueOrDefault(KindOf(it)))!;
         aimed[KindOf(rare)] = aimed.GetValueOrDefault(KindOf(rare)) + 1;
         return new($"Scroll to {KindOf(rare)}", () => ScrollTo(rare));
+    }
+
+    /// <summary>
+    /// Opens each part of the loadout once. They stand far down on the second page before a new run,
+    /// which random input leaves too soon.
+    /// </summary>
+    Input? TryLoadout()
+    {
+        if (hasTriedLoadout || PlayedRun.Popup is not PopupDifficulty { isStart: true } preparation)
+            return null;
+        var loadout = preparation.Find<GameSettingPanel>();
+        var next =
+            loadout == null
+                ? preparation.All<PaperButton>().FirstOrDefault(IsNext)
+                : loadout.All<PaperButton>().FirstOrDefault(part => triedLoadout.Add(part.Name));
+        hasTriedLoadout = loadout != null && next == null;
+        return next == null ? null : new($"Scroll to {KindOf(next)}", () => ScrollTo(next));
+
+        static bool IsNext(PaperButton button) =>
+            button.Find<Label>() is { Term: "PopupDifficulty/#Next" };
     }
 
     void ScrollTo(Widget widget)

@@ -109,7 +109,7 @@ public sealed partial class Monkey
         server.Change();
         if (dice.Next(60) == 0)
             sensibleSteps = dice.Next(isClimber ? 500 : 60);
-        Do(RandomInput());
+        Do(TryLoadout() ?? RandomInput());
         if (dice.Next(8) == 0)
             game.Run(dice.NextSingle() * 2, frame: .05f);
         else
@@ -128,9 +128,10 @@ public sealed partial class Monkey
     {
         sensibleSteps--;
         server.Change();
-        if (dice.Next(40) == 0 && Player.Instance is PlayerJourney && PlayManager.IsInGame)
+        // A prologue's stage is seldom won, so that only a loss leads to its result.
+        if (dice.Next(40) == 0 && PlayManager.IsInGame)
             Do(
-                isClimber || dice.Next(4) > 0
+                Player.Instance is PlayerJourney && (isClimber || dice.Next(4) > 0)
                     ? new("Strengthen", PlayedRun.Strengthen)
                     : new("Weaken", () => Player.Health = 1)
             );
