@@ -63,9 +63,9 @@ public sealed class StoneButton : MorvellanButton
     /// </summary>
     public StoneButton BelowPage(bool isLower = false)
     {
-        (Anchor, At) = ((.5f, 1), (0, isLower ? 234 : 104));
+        (Anchor, At) = ((.5f, 1), (0, isLower ? 226 : 104));
         if (isLower)
-            note.At = (226, -68);
+            note.At = (226, -58);
         return this;
     }
 
