@@ -9,6 +9,9 @@ public class UIntList : List<int>
 
     static readonly int[] widths = [1, 2, 4, 8, 10, 16, BIT_COUNT];
 
+    /// <summary>The largest value, or 0 for an empty list.</summary>
+    public int max => this.DefaultIfEmpty().Max();
+
     /// <summary>
     /// The packed form: a header (count × 64 + bits per value), then the values, filling each word
     /// from its lowest bit.

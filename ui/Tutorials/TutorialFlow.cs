@@ -150,6 +150,8 @@ public sealed class TutorialFlow : Component
         {
             NowPlaying = this;
             UpdateState();
+            if (IsPlaying && !isShown)
+                Log.Info($"Await While Tutorial State {idx}");
             return;
         }
         Log.Info("Finish Tutorial : " + tutorialName);
@@ -176,6 +178,8 @@ public sealed class TutorialFlow : Component
             TooltipManager.ClearTooltips();
             State.onStop?.Invoke(State);
         }
+        else if (ignoreNext)
+            Log.Info("Tasks cancelled: Stop Token.");
         CustomAnalyticsManager.OnInteractionTutorial(tutorialName, FunnelIndex, states.Length);
         idx++;
         if (!ignoreNext)
