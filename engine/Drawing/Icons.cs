@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>The vector icons in assets/icons.json, each on a 512 x 512 grid.</summary>
+/// <summary>
+/// The vector icons in assets/icons.json, each on a 512 x 512 grid. In place of a name, SVG path data
+/// that begins with "M" is an icon of its own.
+/// </summary>
 public static class Icons
 {
     static readonly string file = Assets.Path("icons.json");
@@ -14,7 +17,8 @@ public static class Icons
         solids = [];
     static readonly Dictionary<(string, float), SKPath> grownSolids = [];
 
-    public static bool Exists(string name) => outlines.Value.ContainsKey(name);
+    public static bool Exists(string name) =>
+        name.StartsWith('M') || outlines.Value.ContainsKey(name);
 
     /// <summary>Returns the icon's outline, or a crossed frame for an unknown name.</summary>
     public static SKPath Icon(string name) => GetOrAdd(icons, name, Parse);
@@ -32,6 +36,8 @@ public static class Icons
 
     static SKPath Parse(string name)
     {
+        if (name.StartsWith('M') && SKPath.ParseSvgPathData(name) is { } drawn)
+            return drawn;
         if (outlines.Value.TryGetValue(name, out var place))
         {
             var outline = new byte[place.Length];

@@ -208,6 +208,8 @@ static class FindScenes
                     .Eye(375, 262, 22)
                     .With("claw-hammer", 340, 390, 130, Steel);
                 stage.Coins("870 505  930 490  985 478", 16);
+                // Covers the ball of the icon, which has the colour of the pig.
+                stage.Coins("650 220", 46);
                 stage.Put("hearts", 450, 190, 70, Coral, -15);
                 stage.Wizard(290);
             }
