@@ -25,14 +25,14 @@ public sealed partial class PopupLake : PopupBase
         decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
         if (Lake.RestToll > 0)
         {
-            hint.Term = "PopupLake/#Lake_HintMurky";
+            (hint.Term, hint.At) = ("PopupLake/#Lake_HintMurky", (540, 408));
             TextParameters.On(hint).Set("N0", $"{Lake.RestToll}");
             TextParameters.On(hint).Set("N1", $"{Lake.TrainingToll}");
         }
         if (PlayerJourney.ReinforceToll is > 0 and var reinforceToll)
         {
             allergy.Active = true;
-            allergy.At = (540, Lake.RestToll > 0 ? 462 : 438);
+            allergy.At = (540, Lake.RestToll > 0 ? 478 : 438);
             allergy.Set("N0", $"{reinforceToll}");
         }
         ShowRest();

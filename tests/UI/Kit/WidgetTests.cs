@@ -13,6 +13,7 @@ public sealed class WidgetTests : ScreenTest
         "TimeRemainingAds.turnOffWhenExpired",
         "CardPaper.Form",
         "TooltipPaper.PointsUp",
+        "RedDot.IsOnCoral",
     ];
 
     /// <summary>These buttons say what they know themselves.</summary>

@@ -184,7 +184,7 @@ public sealed class Bookmark(string icon, string term) : TabToggle(icon, term)
             Mix(CoralLow, Ink, .4f)
         );
         padlock.At = (Width / 2 + 26, 72);
-        Dot.At = (-22, 54);
+        (Dot.At, Dot.IsOnCoral) = ((-22, 54), IsOn);
     }
 
     static void Paint(SKCanvas canvas, SKRect box, bool isOn)
