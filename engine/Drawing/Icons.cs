@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// The vector icons in assets/icons.json, each on a 512 x 512 grid. In place of a name, SVG path data
-/// that begins with "M" is an icon of its own.
+/// The vector icons in assets/icons.json, each on a 512 x 512 grid. An icon that the file lacks is
+/// named by its own SVG path data, which begins with "M" and a digit.
 /// </summary>
 public static class Icons
 {
@@ -17,8 +17,7 @@ public static class Icons
         solids = [];
     static readonly Dictionary<(string, float), SKPath> grownSolids = [];
 
-    public static bool Exists(string name) =>
-        name.StartsWith('M') || outlines.Value.ContainsKey(name);
+    public static bool Exists(string name) => IsOutline(name) || outlines.Value.ContainsKey(name);
 
     /// <summary>Returns the icon's outline, or a crossed frame for an unknown name.</summary>
     public static SKPath Icon(string name) => GetOrAdd(icons, name, Parse);
@@ -30,13 +29,15 @@ public static class Icons
     public static SKPath GrownSolid(string name, float border) =>
         GetOrAdd(grownSolids, (name, border), key => Solid(key.Item1).Grown(key.Item2));
 
+    static bool IsOutline(string name) => name is ['M', >= '0' and <= '9', ..];
+
     static SKPath GetOrAdd<TKey>(Dictionary<TKey, SKPath> cache, TKey key, Func<TKey, SKPath> make)
         where TKey : notnull =>
         cache.TryGetValue(key, out var path) ? path : cache[key] = make(key);
 
     static SKPath Parse(string name)
     {
-        if (name.StartsWith('M') && SKPath.ParseSvgPathData(name) is { } drawn)
+        if (IsOutline(name) && SKPath.ParseSvgPathData(name) is { } drawn)
             return drawn;
         if (outlines.Value.TryGetValue(name, out var place))
         {
