@@ -16,6 +16,8 @@ public sealed class SnackIcon(float side = 100) : GradeIcon(side, PaintFrame)
         Size = Vec2.One * side * .7f,
         IsOnPage = true,
     };
+    readonly Drawing<Mark> checkMark = MarkAt((.1f, .1f), Mark.Checked, side),
+        gradeUp = MarkAt((.1f, .9f), Mark.GradeUp, side);
 
     public ESnack Type { get; private set; }
     public int Grade { get; private set; } = -1;
@@ -29,7 +31,8 @@ public sealed class SnackIcon(float side = 100) : GradeIcon(side, PaintFrame)
 
     public bool ShowEquipped { get; init; }
 
-    protected override Node Body => new Node { Children = [tile, picture] }.Filling();
+    protected override Node Body =>
+        new Node { Children = [tile, picture, checkMark, gradeUp] }.Filling();
 
     /// <summary>
     /// A snack that does not exist in this grade hides the icon. The grade box is a glow, for the
@@ -54,10 +57,9 @@ public sealed class SnackIcon(float side = 100) : GradeIcon(side, PaintFrame)
         picture.Lit = state != Snack.EState.Locked && (count > 0 || !ShowAmount);
         tile.Value = new(grade, uses, picture.Lit, showGradeBox && grade >= 2);
         amount.Text = ShowAmount ? $"x{count}" : "";
+        (checkMark.Active, gradeUp.Active) = (inComposeSlots > 0, isGradeUp && grade > 0);
         CornerMark =
-            inComposeSlots > 0 ? Mark.Checked
-            : isGradeUp && grade > 0 ? Mark.GradeUp
-            : state == Snack.EState.Equipped && ShowEquipped ? Mark.Equipped
+            state == Snack.EState.Equipped && ShowEquipped ? Mark.Equipped
             : state == Snack.EState.InStock ? Mark.InStock
             : Mark.None;
     }

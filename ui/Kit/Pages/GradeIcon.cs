@@ -18,16 +18,13 @@ public abstract class GradeIcon : Button, IExplained
 
     protected readonly Label amount = Labels.Amount((2, -6));
     readonly Drawing frame;
-    readonly Drawing<Mark> mark = new(PaintMark, Mark.None, 10)
-    {
-        Anchor = (.9f, .1f),
-        Active = false,
-    };
+    readonly Drawing<Mark> mark;
 
     protected GradeIcon(float side, Action<SKCanvas, SKRect> paintFrame)
     {
         frame = new Drawing(paintFrame, 56) { Active = false }.Filling();
-        (Size, mark.Size, amount.Anchor) = ((side, side), Vec2.One * side * .36f, Vec2.One);
+        mark = MarkAt((.9f, .1f), Mark.None, side);
+        (Size, amount.Anchor) = ((side, side), Vec2.One);
     }
 
     public bool IsSelected
@@ -57,6 +54,15 @@ public abstract class GradeIcon : Button, IExplained
         Scale = (1.4f, 1.4f);
         this.ScaleTo(1, .25f, Ease.BackOut).InRealTime();
     }
+
+    /// <summary>A small disc on the edge of an icon, hidden at first.</summary>
+    protected static Drawing<Mark> MarkAt(Vec2 anchor, Mark mark, float side) =>
+        new(PaintMark, mark, 10)
+        {
+            Anchor = anchor,
+            Size = Vec2.One * side * .36f,
+            Active = false,
+        };
 
     static void PaintMark(SKCanvas canvas, SKRect box, Mark mark)
     {
