@@ -32,6 +32,7 @@ public sealed class Typeset
             block.AddText(part, pen);
         if (block.Length == 0)
             return;
+        CurlApostrophes(block);
         letterIndices = new int[block.Length + 1];
         for (int i = 0; i < block.Length; i++)
             letterIndices[i + 1] =
@@ -84,6 +85,23 @@ public sealed class Typeset
                 piece.PaintGlyphs(canvas, letters, fill);
         }
         canvas.RestoreToCount(saved);
+    }
+
+    /// <summary>
+    /// Texts are written and searched with straight apostrophes, and shown with curly ones, like the
+    /// quotation marks.
+    /// </summary>
+    static void CurlApostrophes(TextBlock block)
+    {
+        int last = ' ';
+        for (int i = 0; i < block.Length; i++)
+        {
+            ref int letter = ref block.CodePoints[i];
+            if (letter == '\'' && last < char.MaxValue && char.IsLetter((char)last))
+                letter = '’';
+            if (letter != Markup.WordJoiner)
+                last = letter;
+        }
     }
 
     // TextBlock.Truncated is also true for a text that exactly fills its allowed lines.
