@@ -45,11 +45,23 @@ public static partial class Markup
     )]
     private static partial Regex Tag { get; }
 
+    /// <summary>
+    /// The beginning of a number outside the colour of its end, as in "1/&lt;color=red&gt;2".
+    /// </summary>
+    [GeneratedRegex(@"(\d+/|\+)((?:<nobr>)?<color=[^<>]+>)(?=\d)")]
+    private static partial Regex NumberStart { get; }
+
+    /// <summary>A percent sign outside the colour of its number.</summary>
+    [GeneratedRegex(@"(?<=\d)(</color>(?:</nobr>)?)(%)")]
+    private static partial Regex NumberEnd { get; }
+
     /// <summary>Splits a text into runs of one style each.</summary>
     internal static List<(string Text, Pen Pen)> Read(string text, TextStyle style)
     {
         var reader = new Reader(style);
         int done = 0;
+        text = NumberStart.Replace(text, "$2$1");
+        text = NumberEnd.Replace(text, "$2$1");
         foreach (Match tag in Tag.Matches(text))
         {
             reader.Write(text.AsSpan(done, tag.Index - done));

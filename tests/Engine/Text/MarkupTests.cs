@@ -28,6 +28,9 @@ public class MarkupTests
     )]
     [InlineData("<sprite name=key>5", "<sprite name=\"key\">5")]
     [InlineData("<nobr>12</nobr>", "12")]
+    [InlineData("1/<nobr><color=red>2</color></nobr> left", "<color=red>1/2</color> left")]
+    [InlineData("<nobr><color=red>20</color></nobr>% more", "<color=red>20%</color> more")]
+    [InlineData("The <b>moth</b>'s lamp", "The <b>moth</b>’s lamp")]
     public void Tags_that_mean_the_same_look_the_same(string text, string same)
     {
         Assert.Equal(Render(same), Render(text));
