@@ -32,6 +32,16 @@ public static class Tutorials
 
     public static void TutorialMist(Headless game) => OnMap(game, "Mist");
 
+    public static void TutorialLake(Headless game) => OnMap(game, "Lake");
+
+    public static void TutorialMove(Headless game)
+    {
+        var map = new PlayedMap(game, act: 0, moves: 1);
+        TooltipManager.ShowsTutorials = true;
+        map.View.ChooseTile(default).Forget();
+        Pupil.FollowTo(game, "Tutorial/#Map_Move");
+    }
+
     public static void TutorialElite(Headless game)
     {
         var map = new PlayedMap(game, act: 2, moves: 5);

@@ -17,7 +17,7 @@ partial class MapView
             {
                 onPlay = state =>
                 {
-                    SetFocus_EliteTile(state);
+                    SetFocus_Tile(state, LastTile(TileFace.Elite), World.Map.EliteRange);
                     state.term = IsOnElite ? "Tutorial/#Map_EliteHere" : "Tutorial/#Map_EliteReach";
                 },
                 focusDelta = (270, 220),
@@ -30,7 +30,7 @@ partial class MapView
             Explain("Tutorial/#Map_Boss", SetFocus_BossTile),
             Explain("Tutorial/#Map_Tiles", SetFocus_Note),
             Explain("Tutorial/#Map_Mist", SetFocus_Fog),
-            Explain("Tutorial/#Map_Lake", state => state.focus = LastTile(TileFace.Lake))
+            Explain("Tutorial/#Map_Lake", state => SetFocus_Tile(state, LastTile(TileFace.Lake)))
         );
 
     /// <summary>Adds a flow whose steps show the whole map and hold it still.</summary>
@@ -45,15 +45,26 @@ partial class MapView
         return TutorialFlow.AddTo(this, name, states);
     }
 
+    /// <summary>
+    /// Lights a tile, or all within a range of it, in their own shape: a rectangle would cut through
+    /// what stands on their neighbours.
+    /// </summary>
+    void SetFocus_Tile(TutorialState state, MapTile? tile, int range = 0)
+    {
+        state.focus = tile;
+        if (tile != null)
+            state.focusShape = () => World.OutlineAround(tile, range);
+    }
+
     void SetFocus_SelectableTile(TutorialState state)
     {
-        state.focus = World.Tiles.FirstOrDefault(static tile => tile.TileData.Selectable);
+        SetFocus_Tile(state, World.Tiles.FirstOrDefault(static tile => tile.TileData.Selectable));
         state.handOffset = (24, 30);
     }
 
     bool IsOnElite => World.Curr.Face == TileFace.Elite;
 
-    void SetFocus_EliteTile(TutorialState state) => state.focus = LastTile(TileFace.Elite);
+    void SetFocus_EliteTile(TutorialState state) => SetFocus_Tile(state, LastTile(TileFace.Elite));
 
     void SetFocus_BossTile(TutorialState state) =>
         (state.focus, state.focusOffset, state.focusDelta) = (

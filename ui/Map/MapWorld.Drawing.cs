@@ -63,8 +63,10 @@ partial class MapWorld
             if (tile.Face is not (TileFace.Gap or TileFace.Boss))
                 Draw(canvas, TileArt.Highlight, tile.At - (0, lift), tile.Fit);
         }
-        Draw(canvas, TileArt.Wizard, Character, MathF.Max(fit, .9f));
+        Draw(canvas, TileArt.Wizard, Character, WizardScale);
     }
+
+    float WizardScale => MathF.Max(fit, .9f);
 
     Bitmap Sheet(int resolution)
     {

@@ -166,16 +166,37 @@ public sealed partial class MapWorld : Node
             yield return On(tile, TileArt.Warning);
     }
 
-    MapStamp ReachOf(MapTile elite)
+    /// <summary>
+    /// The common outline of all tiles within a range of one, on the screen. The player's figure and
+    /// the warnings are either wholly inside or wholly outside.
+    /// </summary>
+    public SKPath OutlineAround(MapTile tile, int range)
     {
-        var reached = map.GetTiles(tile =>
-            MapData.GetAbsDistance(tile, elite.TileData) <= map.EliteRange
-        );
-        return On(
-            elite,
-            TileArt.DangerLine([.. reached.Select(tile => (tiles[tile].At - elite.At) / fit)])
-        );
+        var area = TileArt.Outline(PlacesAround(tile, range), 20).Moved(tile.At.X, tile.At.Y, fit);
+        SKPath[] figures =
+        [
+            TileArt.WizardOutline.Moved(Character.X, Character.Y, WizardScale),
+            .. Tiles
+                .Where(static tile => tile.CostsHealth)
+                .Select(static tile => Box(On(tile, TileArt.Warning).Covered, 30)),
+        ];
+        foreach (var figure in figures)
+            if (!area.Combined(figure, SKPathOp.Intersect).IsEmpty)
+                area = area.Join(figure);
+        return area.Transformed(ToScreen);
     }
+
+    MapStamp ReachOf(MapTile elite) =>
+        On(elite, TileArt.DangerLine(PlacesAround(elite, map.EliteRange)));
+
+    /// <summary>
+    /// The centres of all tiles within a range of one, relative to it and for tiles of standard size.
+    /// </summary>
+    Vec2[] PlacesAround(MapTile tile, int range) =>
+        [
+            .. map.GetTiles(other => MapData.GetAbsDistance(other, tile.TileData) <= range)
+                .Select(other => (tiles[other].At - tile.At) / fit),
+        ];
 
     /// <summary>The largest monster of the act's last fight.</summary>
     static MonsterPicture? FindBoss(MapData map)

@@ -110,6 +110,9 @@ static class TileArt
             canvas => Travellers.Wizard(canvas, 0, 26, 108)
         );
 
+    /// <summary>The wizard without his glow.</summary>
+    public static SKPath WizardOutline => Box(-50, -98, 84, 40, 46);
+
     /// <summary>The outline of the tile under the pointer.</summary>
     public static MapStamp Highlight { get; } =
         new(
@@ -326,9 +329,7 @@ static class TileArt
 
     static void PaintDanger(SKCanvas canvas, Vec2[] tiles)
     {
-        var area = new SKPath();
-        foreach (var tile in tiles)
-            area = area.Join(Hexagon(Radius + 8, 0, .02f).Moved(tile.X, tile.Y));
+        var area = Outline(tiles, 8);
         canvas.Tint(area, Rgb(0xff4a2a, .1f));
         using (var glow = Line(Rgb(0x8c1626, .6f), 10))
             canvas.DrawPath(area, glow);
@@ -337,6 +338,13 @@ static class TileArt
         line.PathEffect = dashes;
         canvas.DrawPath(area, line);
     }
+
+    /// <summary>The common outline of neighbouring tiles, at a distance from them.</summary>
+    public static SKPath Outline(Vec2[] tiles, float distance) =>
+        tiles.Aggregate(
+            new SKPath(),
+            (area, tile) => area.Join(Hexagon(Radius + distance, 0, .02f).Moved(tile.X, tile.Y))
+        );
 
     static SKPath Hexagon(float radius, float down = 0, float rounding = .12f) =>
         Regular(0, 0, radius, 6, rounding).Transformed(new(1, 0, 0, 0, Squash, down, 0, 0, 1));

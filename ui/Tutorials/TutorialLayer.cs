@@ -160,20 +160,23 @@ public sealed class TutorialLayer : Node, IPointerClick
         if (state == null)
             return;
         float alpha = presence * canvas.Alpha;
-        using var dark = Holes.Aggregate(
-            Box(SKRect.Inflate(Bounds, Screen.Window.Width, Screen.Window.Height)),
-            static (path, hole) => path.Add(Box(hole, Round))
-        );
+        using var light = state.focusShape?.Invoke() ?? ShapeOf(Hole);
+        using var dark = Box(SKRect.Inflate(Bounds, Screen.Window.Width, Screen.Window.Height))
+            .Add(light)
+            .Add(ShapeOf(TargetHole));
         dark.FillType = SKPathFillType.EvenOdd;
         // A lifted card and its arrow are drawn below this layer and must stay bright.
         float darkness = IsOpen ? 0 : overlayAlpha;
         (paint.IsStroke, paint.Color) = (false, Ink.Fade(darkness * alpha));
         canvas.Live.DrawPath(dark, paint);
         if (state.useOutline && !IsOpen && !Hole.IsEmpty)
-            DrawOutline(canvas.Live, SKRect.Inflate(Hole, Padding, Padding), alpha);
+            DrawOutline(canvas.Live, light, alpha);
     }
 
-    void DrawOutline(SKCanvas canvas, SKRect hole, float alpha)
+    static SKPath ShapeOf(SKRect hole) =>
+        hole.IsEmpty ? new() : Box(SKRect.Inflate(hole, Padding, Padding), Round);
+
+    void DrawOutline(SKCanvas canvas, SKPath hole, float alpha)
     {
         float light = state!.useOutlineBlink ? 3 * Breath.Now - 2 : 1;
         paint.IsStroke = true;
@@ -184,7 +187,7 @@ public sealed class TutorialLayer : Node, IPointerClick
         void Stroke(SKColor colour, float width)
         {
             (paint.Color, paint.StrokeWidth) = (colour, width);
-            canvas.DrawRoundRect(hole, Round, Round, paint);
+            canvas.DrawPath(hole, paint);
         }
     }
 }

@@ -66,6 +66,9 @@ public sealed class TutorialState
     public Vec2 focusOffset,
         focusDelta;
 
+    /// <summary>The hole's outline on the screen, where it isn't a rectangle.</summary>
+    public Func<SKPath>? focusShape;
+
     /// <summary>Whether presses in the hole reach what lies below.</summary>
     public bool interactableFocusArea;
 
