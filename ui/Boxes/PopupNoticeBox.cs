@@ -25,7 +25,7 @@ public sealed class PopupNoticeBox : NoticeBase
 
     public PopupNoticeBox()
     {
-        (HidesOnClick, HidesOnOverlay) = (false, true);
+        HidesOnOverlay = true;
         scroll.Content = new Node { Pivot = Vec2.Zero, Children = [grid] };
         page.Body.Add(scroll);
         page.AddButton("Common/#Close", () => Hide());
@@ -55,8 +55,12 @@ public sealed class PopupNoticeBox : NoticeBase
 
     bool HasSmallCards => popupNoticeBoxType >= PopupNoticeBoxType.SmallSnackType;
 
-    /// <summary>Decides the size of the cards that are added afterwards.</summary>
-    public void SetBoxType(PopupNoticeBoxType type) => popupNoticeBoxType = type;
+    /// <summary>
+    /// Decides the size of the cards that are added afterwards. A notice of small snacks closes only
+    /// by a click beside its page.
+    /// </summary>
+    public void SetBoxType(PopupNoticeBoxType type) =>
+        (popupNoticeBoxType, HidesOnClick) = (type, type != PopupNoticeBoxType.SmallSnackType);
 
     public void AddBox(RuneBoxReturnData data)
     {

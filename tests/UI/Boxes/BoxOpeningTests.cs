@@ -92,6 +92,24 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.InRange(Headless.Middle(cards.Last()).Y, 0, Screen.Height);
     }
 
+    [Theory]
+    [InlineData(PopupNoticeBoxType.Generic, true)]
+    [InlineData(PopupNoticeBoxType.SmallSnackType, false)]
+    public void A_click_on_its_page_closes_a_notice_unless_it_shows_small_snacks(
+        PopupNoticeBoxType type,
+        bool closes
+    )
+    {
+        account.OpenLobby();
+        var notice = ViewManager.Show<PopupNoticeBox>();
+        notice.SetBoxType(type);
+        notice.AddGenericBox("key", 20);
+        game.Run(2, frame: .1f);
+        game.Click(Headless.Middle(notice.Find<BoxCard>()!));
+        game.Run(1);
+        Assert.Equal(closes, !notice.Exists());
+    }
+
     [Fact]
     public void A_click_on_the_card_of_a_snack_tells_what_the_snack_does()
     {
