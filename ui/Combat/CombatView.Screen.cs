@@ -64,6 +64,7 @@ partial class CombatView : ICombatScreen
             case "Dying":
                 PlaySound(Sounds.Death);
                 enemies.Remove(monster);
+                Unwatch(monster);
                 lastFall = motion.Then(view.Destroy);
                 return;
             default:

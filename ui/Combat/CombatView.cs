@@ -184,6 +184,8 @@ public sealed partial class CombatView : View, IComparing
         Unwatch(fight.EnemyCamp);
         Unwatch(fight.Book);
         Unwatch(fight.ThePlayer);
+        foreach (var enemy in enemies.Keys)
+            Unwatch(enemy);
         playerPanel.Show(null);
         hand.Active = false;
         enemies.Clear();
@@ -221,7 +223,10 @@ public sealed partial class CombatView : View, IComparing
                     new CharacterEnemyView(enemy) { At = (Screen.Width / 2, Ground) }
                 );
                 enemies[enemy].Appear();
+                // The cards say what they would do to a lone monster.
+                Watch(enemy, nameof(enemy.Changed), hand.MarkStale);
             }
+        hand.MarkStale();
         float[] shares = [.. standing.Select(enemy => enemies[enemy].Breadth)];
         float unit = Screen.Width / (shares.Sum() + .14f * shares.DefaultIfEmpty(1).Min()),
             left = (Screen.Width - unit * shares.Sum()) / 2;

@@ -90,6 +90,29 @@ public sealed partial class CardTests : ScreenTest
         Assert.Equal([], Notes);
     }
 
+    /// <summary>All this can happen during a cast, before the rules look at the cards again.</summary>
+    [Fact]
+    public void A_card_counts_the_wounds_of_a_lone_monster_as_soon_as_it_has_them_or_is_alone()
+    {
+        Begin("Fireball", "");
+        var camp = Combat.Current!.EnemyCamp;
+        camp.Characters[0].AddBuff(EBuff.Wounded, 6, null);
+        Assert.Equal("Deal 7 damage.", Said());
+
+        foreach (var other in camp.Characters[1..])
+            camp.RemoveChar(other);
+        Assert.Equal("Deal 13 damage.", Said());
+
+        camp.Characters[0].AddBuff(EBuff.Wounded, -2, null);
+        Assert.Equal("Deal 11 damage.", Said());
+
+        string Said()
+        {
+            game.Run(.2f);
+            return Markup.Plain(Face.Text.Text);
+        }
+    }
+
     [Fact]
     public void A_card_says_what_protects_the_monster_that_it_is_aimed_at()
     {
