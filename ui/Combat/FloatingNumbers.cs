@@ -8,6 +8,7 @@ namespace MorvellanUI;
 public sealed class FloatingNumbers : Node
 {
     const float GapSeconds = .36f,
+        PushSeconds = .1f,
         FallSeconds = .14f,
         FallHeight = 135,
         Swelling = 1.25f;
@@ -29,14 +30,15 @@ public sealed class FloatingNumbers : Node
             .Wait((float)(rising.Start - Clock.Now))
             .Call(() =>
             {
-                number.Alpha = 1;
                 if (earlier is not [.., var last])
                     return;
-                float push =
-                    (number.Preferred.Y + last.Number.Preferred.Y) / 2 - (rising.Y - last.Y);
+                float room = (Swelling * number.Preferred.Y + last.Number.Preferred.Y) / 2,
+                    push = MathF.Max(0, room - (rising.Y - last.Y));
                 foreach (var older in earlier)
-                    older.MoveBy((0, -MathF.Max(0, push)), .1f / speed);
+                    older.MoveBy((0, -push), PushSeconds / speed);
             })
+            .Wait(earlier is [] ? 0 : PushSeconds / speed)
+            .Call(() => number.Alpha = 1)
             .Append(number.ScaleTo(Swelling, .1f / speed))
             .Append(number.ScaleTo(1, .12f / speed))
             .Join(number.MoveBy((0, -70), .8f / speed, Ease.Linear))
@@ -64,7 +66,7 @@ public sealed class FloatingNumbers : Node
                 foreach (var older in earlier)
                     older.MoveBy(
                         (MathF.Min(room, Screen.Width - room / 2 - older.At.X), 0),
-                        .1f / speed
+                        PushSeconds / speed
                     );
             })
             .Append(number.MoveBy((0, FallHeight), FallSeconds / speed, Ease.QuadIn))
@@ -91,7 +93,7 @@ public sealed class FloatingNumbers : Node
             {
                 number.Alpha = 1;
                 foreach (var older in earlier)
-                    older.MoveBy((-number.Preferred.X - 40, 0), .1f / speed);
+                    older.MoveBy((-number.Preferred.X - 40, 0), PushSeconds / speed);
             })
             .Append(number.ScaleTo(1, .2f / speed, Ease.BackOut))
             .Wait(.8f / speed)
@@ -118,13 +120,13 @@ public sealed class FloatingNumbers : Node
         ];
         double start = earlier.Select(it => it.Start + GapSeconds / speed).Append(Clock.Now).Max();
         string text = amount == 0 && style == EFloat.Damage ? "-0" : $"{amount:+0;-0;+0}";
-        bool isInLine = style == EFloat.Buff || from.IsPlayer && !falls;
+        bool isInLine = from.IsPlayer && !falls;
         var (colour, size) = style switch
         {
             EFloat.Damage => (Cream, 112f),
             EFloat.Heal => (Rgb(0x8ce06a), 92f),
             EFloat.Shield or EFloat.ShieldAcquired => (Colours.Shield, 76f),
-            _ => (SKColors.White, LineSize),
+            _ => (SKColors.White, 56f),
         };
         var number = new Label
         {
@@ -133,6 +135,7 @@ public sealed class FloatingNumbers : Node
             TextSize = isInLine ? LineSize : size,
             Colour = colour,
             Outline = MathF.Max(8, size / 10),
+            LineHeight = 1,
             OutlineColour = style == EFloat.Damage ? Rgb(0xa8170e) : Ink,
             Align = Vec2.Half,
             Wraps = false,

@@ -28,7 +28,7 @@ public sealed class FloatingNumberTests : CombatScreenTest
                 (EFloat.Damage, -7, "-7\nBurn"),
                 (EFloat.Heal, 0, "+0\nBurn"),
                 (EFloat.ShieldAcquired, 6, "+6\nBurn"),
-                (EFloat.Buff, 2, "+2 Burn"),
+                (EFloat.Buff, 2, "+2\nBurn"),
             }
         )
         {
@@ -88,26 +88,33 @@ public sealed class FloatingNumberTests : CombatScreenTest
     }
 
     [Fact]
-    public void Numbers_that_follow_each_other_do_not_overlap()
+    public void Numbers_that_follow_each_other_keep_apart_but_stay_together()
     {
         var fight = Begin();
         var enemy = fight.Monsters[1].Enemy;
+        var gaps = new List<float>();
+        int most = 0;
+        game.Stepped += () =>
+        {
+            SKRect[] seen =
+            [
+                .. SeenNode
+                    .All()
+                    .Where(it => it is { IsText: true, Alpha: > 0 })
+                    .Where(it => it.Node.FindAbove<FloatingNumbers>() != null)
+                    .Select(it => it.Ink),
+            ];
+            most = Math.Max(most, seen.Length);
+            gaps.AddRange(seen.Zip(seen.Skip(1), (older, newer) => newer.Top - older.Bottom));
+        };
+
         fight.View.Float(enemy, EFloat.ShieldAcquired, 10, "Common/#Common_Shield");
         fight.View.Float(enemy, EFloat.Buff, 1, "Buff/#Buff_Poisoned_Name");
         fight.View.Float(enemy, EFloat.Buff, 5, "Buff/#Buff_WristStrap_Name");
-        var last = fight.View.All<Label>().Single(label => label.Text.StartsWith("+5"));
-        game.RunUntil(() => last.Alpha == 1, seconds: 2);
-        game.Run(.12f);
-        SKRect[] seen =
-        [
-            .. SeenNode
-                .All()
-                .Where(it => it.IsText && it.Node.FindAbove<FloatingNumbers>() != null)
-                .Select(it => it.Ink),
-        ];
-        Assert.Equal(3, seen.Length);
-        foreach (var (older, newer) in seen.Zip(seen.Skip(1)))
-            Assert.InRange(newer.Top - older.Bottom, 0, 40);
+        game.Run(2);
+
+        Assert.Equal(3, most);
+        Assert.All(gaps, gap => Assert.InRange(gap, 0, 90));
     }
 
     [Fact]
