@@ -1,31 +1,34 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The icons of a character's buffs, in the order gained. Icons shrink when there are so many that
-/// the rows would be higher than the row's room.
+/// The icons of a character's buffs, in the order gained. When there are too many for their space,
+/// they shrink, in as many rows as keep them largest.
 /// </summary>
 public sealed class BuffRow : Grid
 {
-    const float LineHeight = 1.3f;
+    const float LineHeight = 1.3f,
+        Gap = .26f;
 
-    readonly int columns;
-    readonly float side,
-        room;
+    readonly float largest;
 
-    public BuffRow(int columns, float side, float room)
+    public BuffRow(float largest)
     {
-        (this.columns, this.side, this.room) = (columns, side, room);
+        this.largest = largest;
         Fit = Fit.Both;
     }
+
+    /// <summary>The size that all icons together can take.</summary>
+    public Vec2 Space { get; set; }
 
     public void Show(Character holder)
     {
         var held = holder.HeldBuffs;
-        Columns = columns;
-        while (held.Count > Columns * (int)(room / LineHeight / SideAt(Columns)))
-            Columns++;
-        float side = SideAt(Columns);
-        (CellSize, Spacing) = ((side, side), (side * .26f, side * (LineHeight - 1)));
+        int rows = 1;
+        while (SideIn(rows + 1) > SideIn(rows))
+            rows++;
+        Columns = PerRowOf(rows);
+        float side = SideIn(rows);
+        (CellSize, Spacing) = ((side, side), (side * Gap, side * (LineHeight - 1)));
         while (Children.Count > held.Count)
             Remove(Children[^1]);
         for (int i = 0; i < held.Count; i++)
@@ -34,9 +37,18 @@ public sealed class BuffRow : Grid
                 Add(new HeldBuff());
             ((HeldBuff)Children[i]).Show(held[i]);
         }
-    }
 
-    float SideAt(int columns) => side * this.columns / columns;
+        int PerRowOf(int rows) => Math.Max(1, (held.Count + rows - 1) / rows);
+
+        float SideIn(int rows) =>
+            MathF.Min(
+                largest,
+                MathF.Min(
+                    Space.X / (PerRowOf(rows) * (1 + Gap) - Gap),
+                    Space.Y / (rows * LineHeight)
+                )
+            );
+    }
 
     /// <summary>The icon of a buff, or the row itself if the buff is no longer shown.</summary>
     public Node IconOf(Buff buff) =>

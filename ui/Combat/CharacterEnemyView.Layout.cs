@@ -6,7 +6,12 @@ partial class CharacterEnemyView
         BossBarWidth = 480,
         TagHeight = 100,
         NoteY = -40,
-        RoomBelow = 150;
+        RoomBelow = 150,
+        BuffsWidth = 340,
+        BuffsHeight = 116;
+
+    /// <summary>How much of a monster's width in its row the next one's shield can take.</summary>
+    const float ShieldOverhang = 28;
 
     readonly LightRays demonizedModeEffect = new()
     {
@@ -28,7 +33,12 @@ partial class CharacterEnemyView
     [Allows(LayoutFault.Mismeasured, "The shield takes a part of the bar")]
     readonly Bar bar = new();
     readonly ShieldValue shield = new() { Size = (84, 84) };
-    readonly BuffRow buffs = new(5, 56, 116) { At = (0, 66), Pivot = (.5f, 0) };
+    readonly BuffRow buffs = new(56)
+    {
+        At = (0, 66),
+        Pivot = (.5f, 0),
+        Space = (BuffsWidth, BuffsHeight),
+    };
     readonly Row intentions = new()
     {
         Pivot = (.5f, 0),
@@ -53,14 +63,18 @@ partial class CharacterEnemyView
     protected override Node[] Nodes =>
         [whole, figure, bar, shield, buffs, intentions, protection, title];
 
-    /// <summary>Sizes the health bar for the width that the monster has in its row.</summary>
-    public void FitBar(float room)
+    /// <summary>
+    /// Sizes the health bar and the buffs for the width that the monster has in its row.
+    /// </summary>
+    public void FitStatus(float room)
     {
         bool isBoss = Enemy.Type == EEnemyType.Boss;
-        float width = MathF.Min(isBoss ? BossBarWidth : BarWidth, room - shield.Width);
+        float width = MathF.Min(isBoss ? BossBarWidth : BarWidth, room - shield.Width - 12);
         bar.Size = (width, isBoss ? 52 : 39);
         bar.At = (0, 58 - bar.Height / 2);
         shield.At = (-width / 2 - 24, bar.At.Y - 4);
+        buffs.Space = (MathF.Min(BuffsWidth, room - 2 * ShieldOverhang), BuffsHeight);
+        buffs.Show(Enemy);
     }
 
     /// <summary>Four lit corners around a monster that the lifted card would hit.</summary>

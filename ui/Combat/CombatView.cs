@@ -237,7 +237,7 @@ public sealed partial class CombatView : View, IComparing
                 x = left + room / 2;
             Vec2 home = (x, Ground - (standing.Length > 2 && enemy.CampPos == 1 ? 20 : 0));
             home += view.TileOffset;
-            view.FitBar(room);
+            view.FitStatus(room);
             if (InBattle && view.IsPlaced)
                 view.MoveTo(home, .4f);
             else

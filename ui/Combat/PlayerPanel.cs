@@ -8,7 +8,12 @@ public sealed class PlayerPanel : Node
     [Allows(LayoutFault.Mismeasured, "The shield takes a part of the bar")]
     readonly Bar bar = new() { At = (375, 73), Size = (430, 38) };
     readonly ShieldValue shield = new() { At = (642, 68), Size = (76, 76) };
-    readonly BuffRow buffs = new(16, 44, 58) { At = (164, 102), Pivot = Vec2.Zero };
+    readonly BuffRow buffs = new(44)
+    {
+        At = (164, 102),
+        Pivot = Vec2.Zero,
+        Space = (876, 58),
+    };
     readonly CaptionedNumber draw = new("Draw") { At = (815, 76) },
         keep = new("Keep") { At = (981, 76) };
 

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class MonsterViewTests : CombatScreenTest
@@ -103,6 +105,40 @@ public sealed class MonsterViewTests : CombatScreenTest
             Assert.Equal(monster.Enemy.HeldBuffs.Count, icons.Length);
             Assert.True(icons.Max(icon => AreaOf(icon).Bottom) < edge);
         }
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(9)]
+    public void The_buffs_of_monsters_side_by_side_keep_apart_and_inside_the_window(int count)
+    {
+        var fight = new PlayedFight(game, EStageType.JourneyBoss, 0, 1).Begin();
+        foreach (var monster in fight.Monsters)
+        {
+            monster.Enemy.Shield = 20;
+            monster.Enemy.ClearBuffs(false);
+            foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(count))
+                monster.Enemy.AddBuff(buff, 10, null);
+        }
+        game.Run(8);
+
+        float free = 0;
+        foreach (var monster in fight.Monsters.OrderBy(it => it.At.X))
+        {
+            var (shield, buffs) = (InkOf<ShieldValue>(monster), InkOf<BuffRow>(monster));
+            Assert.InRange(MathF.Min(shield.Left, buffs.Left), free, Screen.Width);
+            free = buffs.Right;
+        }
+        Assert.InRange(free, 0, Screen.Width);
+
+        static SKRect InkOf<T>(CharacterEnemyView monster)
+            where T : Node =>
+            SeenNode
+                .All()
+                .Where(it => it.Node.FindAbove<T>()?.Parent == monster)
+                .Select(it => it.Ink)
+                .Aggregate(SKRect.Union);
     }
 
     [Theory]
