@@ -90,13 +90,16 @@ public static class TextNumbers
 
         /// <summary>
         /// Sets all parameters of a spell's text. In a fight, damage includes the current modifiers.
-        /// What a spell would do now is said only during a run.
+        /// What a spell would do now is said only during a run ("Now"), or only during a fight where it
+        /// depends on that ("FightNow").
         /// </summary>
         public void SetSpell(SpellCore spell, Character[]? targets = null, bool forCombat = true)
         {
             // A reward is chosen while the finished fight still holds its shield and its history.
             using var preview = Player.Preview(seesFight: forCombat);
-            texts.Set("Now", Player.Instance == null ? "" : "{[Common/#Now]}");
+            const string now = "{[Common/#Now]}";
+            texts.Set("Now", Player.Instance == null ? "" : now);
+            texts.Set("FightNow", forCombat && Combat.Current != null ? now : "");
             if (spell.Info.PassiveBuff is { } passive)
             {
                 texts.SetBuff(passive, CharacterPlayer.Instance, isOnSpell: true);

@@ -77,7 +77,7 @@ public class SpellCatalogueTests : RunTest
                 spell.funcs,
                 spell.funcDic,
                 spell.buffs,
-                [.. amounts.Keys, "Now"]
+                [.. amounts.Keys, "Now", "FightNow"]
             );
             if (spell.conditionFunc != null)
                 Assert.Contains($"SpellState/#NotAllowed_{spell.BaseName}", texts);

@@ -73,6 +73,9 @@ public sealed partial class CardTests : ScreenTest
         PlayerJourney.Gold = 100;
         card.Show(new SpellCore("GoldAttackA"));
         Assert.EndsWith("damage 2 times (now 7).", Markup.Plain(card.Text.Text));
+        // Nobody has Padding between fights.
+        card.Show(new SpellCore("IceWall"));
+        Assert.DoesNotContain("now", Markup.Plain(card.Text.Text));
     }
 
     /// <summary>During a cast, orbs come before the rules look at the cards again.</summary>
