@@ -34,8 +34,8 @@ public static class EnemyManager
         GetMonster(key) is { } monster ? new(monster) : null;
 
     /// <summary>
-    /// Reads the catalogue. If a file or an entry cannot be read, or two have the same key, this is
-    /// logged, the earlier catalogue stays and the result is false.
+    /// Reads the catalogue. If a file or an entry cannot be read, an entry has no key, or two have the
+    /// same one, this is logged, the earlier catalogue stays and the result is false.
     /// </summary>
     public static bool TryParseMonsters(string? folder = null)
     {
@@ -87,7 +87,9 @@ public static class EnemyManager
         {
             var monster = entry.Deserialize<Monster>(options) ?? new();
             monster.InitAndValidation();
-            if (monsters.TryAdd(monster.MonsterKey, monster))
+            if (monster.MonsterKey == "")
+                fault = "It has no key!";
+            else if (monsters.TryAdd(monster.MonsterKey, monster))
                 return true;
         }
         catch (JsonException error)

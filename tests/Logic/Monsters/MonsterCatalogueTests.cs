@@ -33,6 +33,7 @@ public sealed class MonsterCatalogueTests : IDisposable
               {"MonsterKey":"Stranger",{{good}}},
               {"MonsterKey":"Ggot","PassiveBuffs":[{"Buff":"Armour"}],{{good}}},
               5,
+              { {{good}} },
               {"MonsterKey":"Gasi","Type":"Elite","Level":1,"Phases":[
                 {"Phase":0,"Actions":[
                   {"ActionId":1,"Conditions":["Shield"],"ChangePhaseTo":3},
@@ -53,6 +54,8 @@ public sealed class MonsterCatalogueTests : IDisposable
             line => Assert.Equal("Error from Monster('Nono'): There is another one!", line),
             line => Assert.Matches(@"Monster\('Ggot'\): .*PassiveBuffs\[0\]\.Buff", line),
             line => Assert.StartsWith("Error from Monster('Unknown')", line),
+            line => Assert.Equal("Error from Monster('Unknown'): 'MonsterKey' is missing!", line),
+            line => Assert.Equal("Error from Monster('Unknown'): It has no key!", line),
             line =>
                 Assert.Equal(
                     "Error from MonsterAction ('ActionId: 1 - 0 Phase - Gasi'): "
