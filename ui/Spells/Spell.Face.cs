@@ -16,6 +16,7 @@ partial class Spell
         if (!isSpell)
         {
             face.Title.Term = face.Text.Term = "Common/#NULL";
+            tooltipBtn.Active = false;
             return;
         }
         if (idChanged)
