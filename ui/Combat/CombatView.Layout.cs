@@ -185,6 +185,8 @@ partial class CombatView
             number.Text = $"{pile.Count}";
         }
 
+        public void Reset() => orbs.Reset();
+
         protected override Node[] Nodes => [picture, orbs, number, name];
     }
 }

@@ -187,6 +187,8 @@ public sealed partial class CombatView : View, IComparing
         foreach (var enemy in enemies.Keys)
             Unwatch(enemy);
         playerPanel.Show(null);
+        bag.Reset();
+        spent.Reset();
         hand.Active = false;
         enemies.Clear();
         combatField.Clear();

@@ -25,9 +25,22 @@ public sealed class ElementContainer : Collage
             .Where(orb => !left.Remove(new(orb.Element, orb.IsReinforced)))
             .Reverse()
             .ToArray();
-        Array.ForEach(gone, DelElement);
-        foreach (var info in left)
+        // An orb that has changed its colour keeps its place.
+        int changed = Math.Min(gone.Length, left.Count);
+        for (int i = 0; i < changed; i++)
+            (gone[i].Element, gone[i].IsReinforced) = (left[i].type, left[i].reinforced);
+        foreach (var orb in gone[changed..])
+            DelElement(orb);
+        foreach (var info in left[changed..])
             AddElement(info);
+    }
+
+    /// <summary>Removes all orbs. The next ones are spread like those of a new heap.</summary>
+    public void Reset()
+    {
+        Show([]);
+        position.Clear();
+        index = 1;
     }
 
     void AddElement(SElement info) =>

@@ -14,6 +14,11 @@ public sealed class ElementContainerTests
         heap.Show([red, red]);
         heap.Show([red, grey, red]);
         Assert.Equal([(4, 6), (6, 8), (2, 3)], Places());
+        heap.Show([red, blue, blue]);
+        Assert.Equal([(4, 6), (6, 8), (2, 3)], Places());
+        heap.Reset();
+        heap.Show([grey]);
+        Assert.Equal([(4, 6)], Places());
 
         IEnumerable<(int, int)> Places() =>
             heap.Children.Select(orb => ((int)MathF.Round(orb.At.X), (int)MathF.Round(orb.At.Y)));
