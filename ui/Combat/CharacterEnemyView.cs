@@ -106,15 +106,25 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     public override bool Covers(Vec2 point) =>
         MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < RoomBelow;
 
-    public void OnPointerClick(PointerEvent touch) => Explain();
+    public void OnPointerClick(PointerEvent touch) => ShowEnemyTooltip();
 
-    public void OnLongPress(PointerEvent touch) => Explain();
+    /// <summary>Explains what the monster has and plans. A resting mouse explains it as a whole.</summary>
+    public void OnLongPress(PointerEvent touch)
+    {
+        if (Pointer.AnyButton(Pointer.IsHeld))
+            TooltipManager.Explain(TooltipManager.GetTooltipInfo(this), whole);
+        else
+            ExplainWhole();
+    }
+
+    public void ShowEnemyTooltip() =>
+        TooltipManager.Explain(new() { characterIds = { Enemy.characterId } }, whole);
 
     /// <summary>
     /// Explains what the monster is and has. What it plans is explained at each tag, so that the
     /// points of a buff that it is about to give are not taken for its own.
     /// </summary>
-    void Explain()
+    void ExplainWhole()
     {
         var info = TooltipManager.GetTooltipInfo(buffs);
         info.characterIds.Add(Enemy.characterId);

@@ -189,6 +189,11 @@ public sealed class MonsterViewTests : CombatScreenTest
         Assert.Equal([], PointsOver(monster.All<EnemyIntention>().Last()));
         Assert.Single(TooltipManager.Instance!.All<TooltipBox>());
 
+        game.Click(PlayedFight.Above(monster));
+        game.Run(1);
+        Assert.Equal([], TooltipManager.Instance!.All<BuffIcon>());
+        Assert.Single(TooltipManager.Instance!.All<TooltipBox>());
+
         string[] PointsOver(Node thing)
         {
             game.Move(Headless.Middle(thing));
