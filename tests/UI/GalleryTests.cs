@@ -101,8 +101,7 @@ public sealed class GalleryTests : RunTest
             titles.TryAdd(title.Text, []);
             titles[title.Text].Add(popup.GetType());
         }
-        // The ending of a round's number is small on purpose.
-        AssertReadable(["<size=24>th"]);
+        AssertReadable([]);
         AssertWellPlaced([]);
         Assert.True(
             passing.Contains(name)

@@ -38,7 +38,9 @@ public static partial class Playing
         from label in OnScreen<Label>()
         let fault = label.Text.Contains("{[") ? "Raw parameter"
         : label.IsCutOff ? "Cut off"
-        : label.SmallestSize < Fonts.MinSize - .01f ? $"Too small at {label.SmallestSize:0.#}"
+        // The ending of a round's number is small on purpose.
+        : label.SmallestSize < Fonts.MinSize - .01f && label.Name != "RoundText"
+            ? $"Too small at {label.SmallestSize:0.#}"
         : CountedFromZero.IsMatch(label.Text) ? "Counted from 0"
         : null
         where fault != null

@@ -52,14 +52,18 @@ public sealed partial class PopupLake : PopupBase
     protected override void OnEnable()
     {
         base.OnEnable();
-        Watch(typeof(Player), nameof(Player.OnHealth), ShowRest);
+        Watch(typeof(Player), nameof(Player.OnHealth), OnHealth);
     }
 
     /// <summary>A snack can heal the player before the choice.</summary>
+    void OnHealth()
+    {
+        if (!pressed && lake is { Selection: None })
+            ShowRest();
+    }
+
     void ShowRest()
     {
-        if (pressed || lake is not { Selection: None })
-            return;
         healthRateButton.Text.Set("N0", $"{Lake.HealthRate}");
         healthRateButton.Text.Set("N1", $"{Lake.MeditationTotal}");
         if (Player.HasRelic(RelicId.Symbiont))

@@ -39,8 +39,13 @@ partial class SpellBookScrollView
     /// <summary>The card that was open when a sideways drag began.</summary>
     int? turnedFrom;
 
+    /// <summary>A card that has just left the hand doesn't count.</summary>
     HandCard? PointedCard =>
-        Pointer.Hits is [{ TakesInput: true } hit, ..] ? hit.FindAbove<HandCard>() : null;
+        Pointer.Hits is [{ TakesInput: true } hit, ..]
+        && hit.FindAbove<HandCard>() is { } card
+        && data.Contains(card.Core)
+            ? card
+            : null;
 
     public bool IsPointedAt => PointedCard != null;
 

@@ -30,6 +30,7 @@ public sealed class LakePopupTests : VisitPopupTest
             }
         );
         var popup = WaitFor<PopupLake>();
+        Assert.DoesNotContain(Texts, text => text.Contains("{["));
         game.Press(Key.Escape);
         foreach (string option in (string[])["Meditation", "Training"])
             game.Click(PlayedFight.ButtonOf(popup, $"PopupLake/#Lake_{option}"));
