@@ -150,7 +150,7 @@ public sealed class TrackTests : ScreenTest
             string note = SeenOn(Assert.Single(Playing.OnScreen<NoteTooltip>()));
             Assert.Contains(text, note);
             foreach (var amount in cell.All<Label>())
-                Assert.Contains(amount.Text, note);
+                Assert.Contains(amount.Text.TrimStart('x'), note);
             TooltipManager.ClearTooltips();
         }
     }
