@@ -142,16 +142,17 @@ public static partial class ClientData
                 item => AchievementManager.CountClaimed(item.Value)
             )
         );
+        if (!node["isNewUser"].Exists)
+            SetIsNewUser(true);
         (string Name, object Value)[] firstValues =
         [
-            ("isNewUser", true),
             ("NoAds", false),
             ("exp", 0),
             ("country", MyUserData.country),
         ];
         foreach (var (name, value) in firstValues)
             if (!node[name].Exists && value is not "")
-                Write(name, value);
+                FirebaseDatabase.SetUserValue(name, value);
     }
 
     static void Write(string path, object value)

@@ -70,7 +70,9 @@ public sealed partial class MapData
         Find(SiblingIdx, tile => tile.SiblingIdx == SiblingIdx);
 
     public MapTileData? GetTile(int x, int y) =>
-        Find(Tiles.Length - 1 - Map.TilesInRows(y) - x, tile => tile.Position == (x, y));
+        x >= 0 && x <= y
+            ? Find(Tiles.Length - 1 - Map.TilesInRows(y) - x, tile => tile.Position == (x, y))
+            : null;
 
     public int GetLastX() => Tiles.Select(static tile => tile.Position.x).DefaultIfEmpty().Max();
 

@@ -106,7 +106,7 @@ public sealed partial class TileLoop
             bool isVisited = Curr.GetCurrentTile().IsClosed;
             if (isVisited)
                 LogEvent(EMapEvent.VISITED);
-            if (!isVisited)
+            else
                 await PlayEvents();
             if (Player.IsDead() || Curr.PrevTileEvent == EMapEvent.BOSS)
                 return;

@@ -5,6 +5,8 @@ namespace MorvellanLogic;
 /// <param name="useValueChanged">Whether the cache follows the node instead of reading it once.</param>
 public class DatabaseCache<T>(string path, bool useValueChanged) : IDisposable
 {
+    const string Following = "UpdateValue";
+
     readonly Dictionary<string, IDisposable> valueCallbacks = [],
         childCallbacks = [];
     T? curr,
@@ -27,9 +29,19 @@ public class DatabaseCache<T>(string path, bool useValueChanged) : IDisposable
         (prev, curr) = (default, default);
         if (useValueChanged)
         {
-            AddCallback("UpdateValue", OnValueChanged);
-            // Its answer comes after the first delivery to the callback.
-            await FirebaseDatabase.GetValue(GetReference());
+            AddCallback(Following, OnValueChanged);
+            try
+            {
+                // Its answer comes after the first delivery to the callback.
+                await FirebaseDatabase.GetValue(GetReference());
+            }
+            catch
+            {
+                RemoveCallback(Following);
+                throw;
+            }
+            if (!valueCallbacks.ContainsKey(Following))
+                return;
         }
         else
             curr = Deserialize(node);

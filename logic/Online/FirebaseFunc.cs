@@ -103,21 +103,32 @@ public static class FirebaseFunc
     )
     {
         Log.Info($"consumeStonesType:{type}");
-        var answer = await CallHttpsFunction(
-            "ConsumeStones",
-            new
-            {
-                type = $"{(int)type}",
-                key?.saveKey,
-                key?.payment,
-            },
-            envelope: Envelope.User
-        );
+        Snapshot answer;
+        try
+        {
+            answer = await CallHttpsFunction(
+                "ConsumeStones",
+                new
+                {
+                    type = $"{(int)type}",
+                    key?.saveKey,
+                    key?.payment,
+                },
+                envelope: Envelope.User
+            );
+        }
+        catch (ServerException error)
+        {
+            Log.Warning($"consume stones failed with exception: {error.Message}");
+            throw;
+        }
         var result = new fb_ConsumeStonesResult(
             (fb_ConsumeStonesResultCode)answer.ResultCode,
             answer["afterAmount"].Int ?? 0
         );
         Log.Info($"resultData:{result}");
+        if (result.resultCode == 0)
+            Log.Info("confirm");
         return result;
     }
 

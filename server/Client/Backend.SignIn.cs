@@ -98,16 +98,11 @@ partial class Backend
     /// Ends the session. A guest account cannot be reached again afterwards. Whoever uses the device
     /// next must not get in, so the ticket goes even if the server can't be told.
     /// </summary>
-    public async Task SignOut()
+    public Task SignOut()
     {
-        try
-        {
-            await Request("signOut", new { });
-        }
-        finally
-        {
-            Forget();
-        }
+        var told = Request("signOut", new { });
+        Forget();
+        return told;
     }
 
     /// <summary>Deletes the sign-in with all its sessions, and whatever is left of the account.</summary>

@@ -70,7 +70,8 @@ public sealed partial class PopupLake : PopupBase
             healthRateButton.Show("Leech", "Relic/Symbiont");
         else
             healthRateButton.Show(
-                Player.Health >= Player.HealthMax ? "HealthFull"
+                lake!.Selection != None ? "Meditation"
+                    : Player.Health >= Player.HealthMax ? "HealthFull"
                     : Lake.MeditationTotal != Lake.RestHealth ? "MeditationAndMore"
                     : "Meditation",
                 "Lake/Rest"

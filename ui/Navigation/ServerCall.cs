@@ -20,7 +20,9 @@ public static class ServerCall
         catch (ServerException error)
         {
             Log.Warning($"A server call failed: {error.Message}");
-            if (!isQuiet)
+            if (isQuiet)
+                TellOfUnknownAccount(error);
+            else
                 ShowFailure(error);
             return false;
         }
@@ -75,8 +77,13 @@ public static class ServerCall
             },
             ""
         );
+        TellOfUnknownAccount(error);
+        return notice;
+    }
+
+    static void TellOfUnknownAccount(Exception? error)
+    {
         if (error is ServerException { Code: ServerError.Unauthenticated } refusal)
             AccountUnknown?.Invoke(refusal);
-        return notice;
     }
 }

@@ -30,6 +30,9 @@ public abstract class RankListItem : Node
     };
     readonly PopupUserInfo_SeasonBadge seasonBadge = new() { Active = false };
 
+    /// <summary>The profile that a click has read, until the row shows something else.</summary>
+    UserData? loaded;
+
     protected RankListItem()
     {
         gateway.ExplainAs("RankGateway");
@@ -55,6 +58,8 @@ public abstract class RankListItem : Node
         var (body, _, flag, name, score, stamp) = Parts;
         bool isSamePlayer = ItemData?.id == itemData?.id,
             hasScore = itemData?.score > 0;
+        if (itemData != ItemData)
+            loaded = null;
         ItemData = itemData;
         body.IsTouchable = flag.Active = itemData != null;
         scoreButton.Active = emblem.Active = itemData != null;
@@ -84,11 +89,16 @@ public abstract class RankListItem : Node
     {
         if (ItemData is not { } row)
             return;
-        var user = row.userData;
-        if (user == null)
+        var user = IsMine ? ClientData.MyUserData : row.userData ?? loaded;
+        try
         {
-            using var _ = TopView.Block();
-            user = await RankManager.GetUser(row);
+            if (user == null)
+                using (TopView.Block())
+                    loaded = user = await FirebaseDatabase.ReadUserData(row.id, row.nation);
+        }
+        catch (ServerException error)
+        {
+            Log.Warning($"A player's profile cannot be read: {error.Message}");
         }
         if (user != null)
             ViewManager.Show<PopupUserInfo>().SetUserData(user);

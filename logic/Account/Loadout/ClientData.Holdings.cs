@@ -64,8 +64,9 @@ partial class ClientData
         return RuneData.favorites.Remove(RuneDef.GetKey(id));
     }
 
-    /// <summary>The highest rank that the slot takes, or -1 if it is closed.</summary>
-    /// <summary>The highest rank that the slot takes, or -1. The first slot is always open.</summary>
+    /// <summary>
+    /// The highest rank that the slot takes, or -1 if it is closed. The first slot is always open.
+    /// </summary>
     public static int GetRuneSlotRank(int slot) =>
         Node($"RuneSlots/{slot}/level").Int ?? (slot == 0 && !Node("RuneSlots").Exists ? 4 : -1);
 

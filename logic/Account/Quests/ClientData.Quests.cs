@@ -41,8 +41,9 @@ partial class ClientData
     /// <summary>Buys one more daily quest. Returns the result code.</summary>
     public static Task<int> RequestAddQuest() => FirebaseDatabase.CallForCode("AddDailyQuest");
 
-    /// <summary>Claims a finished quest or milestone. Returns the result code.</summary>
-    /// <summary>Does nothing for a quest that the account doesn't have.</summary>
+    /// <summary>
+    /// Claims a finished quest or milestone, if the account has it. Returns the result code.
+    /// </summary>
     public static Task<int> RequestQuestReward(QuestType type)
     {
         var quests = globalUserData.userQuestData;
