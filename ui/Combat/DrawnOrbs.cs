@@ -87,7 +87,7 @@ public sealed class DrawnOrbs : Node
                     FlyToSpent(row.View);
             }
         if (hasLostSpell && hasBurnt)
-            SayWhy();
+            SayWhy().Forget();
         foreach (var (orb, colour) in left)
             AddOrb(orb, colour);
         for (int colour = 0; colour < slots.Length; colour++)
@@ -123,9 +123,13 @@ public sealed class DrawnOrbs : Node
 
     /// <summary>
     /// Says above the slots, beside the player's buffs, that orbs have left the fight with their spell.
+    /// What the player gains by it is shown there first.
     /// </summary>
-    void SayWhy()
+    async Task SayWhy()
     {
+        await Frames.Seconds(.8f / EffectManager.UIEffectSpeed, Gone);
+        var numbers = FindAbove<CombatView>()?.Find<FloatingNumbers>();
+        await Frames.Until(() => numbers is not { ShowsGains: true }, Gone);
         var note = new Label
         {
             Size = (0, 50),
@@ -136,13 +140,9 @@ public sealed class DrawnOrbs : Node
             Align = (1, .5f),
             Wraps = false,
             Term = "ViewCombat/#OrbsLeave",
-            Alpha = 0,
         };
         Add(note);
-        new Sequence()
-            // What the spell gives the player rises from here first.
-            .Wait(.8f / EffectManager.UIEffectSpeed)
-            .Call(() => note.Alpha = 1)
+        _ = new Sequence()
             .Append(note.MoveBy((0, -26), NoteSeconds, Ease.QuadOut))
             .Append(note.FadeTo(0, .3f))
             .Then(note.Destroy);

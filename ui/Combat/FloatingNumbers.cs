@@ -77,6 +77,10 @@ public sealed class FloatingNumbers : Node
             .Then(falling.Destroy);
     }
 
+    /// <summary>Whether anything that the player has gained is still shown.</summary>
+    public bool ShowsGains =>
+        Children.OfType<Floating>().Any(static it => it is { From.IsPlayer: true, Falls: false });
+
     /// <summary>
     /// Shows what the player gains, in one line below the counters of orbs. Earlier gains make room to
     /// the left.
