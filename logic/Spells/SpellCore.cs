@@ -10,6 +10,14 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     /// <summary>The order in which the book shows its cards.</summary>
     public static readonly Comparer<SpellCore?> comparer = Comparer<SpellCore?>.Create(Compare);
 
+    /// <summary>
+    /// The order of cards between two turns: whether they can be paid is not known before the next
+    /// orbs are drawn.
+    /// </summary>
+    public static readonly Comparer<SpellCore> waitingcomparer = Comparer<SpellCore>.Create(
+        CompareWaiting
+    );
+
     /// <summary>The display order of spells that are given by name.</summary>
     public static readonly Comparer<string> idcomparer = Comparer<string>.Create(CompareNames);
 
@@ -171,8 +179,11 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
             return 0;
         if (a == null || b == null)
             return a == null ? 1 : -1;
-        if (a.state != b.state)
-            return a.state.CompareTo(b.state);
+        return a.state == b.state ? CompareWaiting(a, b) : a.state.CompareTo(b.state);
+    }
+
+    static int CompareWaiting(SpellCore a, SpellCore b)
+    {
         if (a.cooltime != b.cooltime)
             return a.cooltime.CompareTo(b.cooltime);
         return a.Info.SnackId == b.Info.SnackId

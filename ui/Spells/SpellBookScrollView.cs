@@ -119,7 +119,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public void Sort()
     {
         var opened = data.ElementAtOrDefault(open);
-        SpellCore[] sorted = [.. data.Order(SpellCore.comparer)];
+        SpellCore[] sorted = [.. data.Order(SpellCore.waitingcomparer)];
         data.Clear();
         data.AddRange(sorted);
         (open, heldAt, reach) = (Math.Max(0, Array.IndexOf(sorted, opened)), null, null);
