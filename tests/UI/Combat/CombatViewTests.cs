@@ -443,6 +443,33 @@ public sealed class CombatViewTests : CombatScreenTest
     }
 
     [Fact]
+    public void The_hand_keeps_its_order_whatever_could_be_paid_at_the_end_of_a_turn()
+    {
+        var fight = new PlayedFight(game).Begin();
+        fight.View.endTurnWarning = false;
+        string[] before = Hand();
+        PlayedFight.Book.DropOver(new Dictionary<EElement, int>());
+        CombatData.CurrentStage!.ForceDrawElements = ["B", "B"];
+        PlayedFight.Book.Draw();
+        PlayedFight.Book.Draw();
+        Assert.All(PlayedFight.Book.Available, card => Assert.Equal("Shield", card.Id));
+        Assert.NotEmpty(PlayedFight.Book.Available);
+        game.Click(fight.EndTurn);
+        fight.PlayUntil(() => CombatData.RoundCounter == 2 && fight.IsPlayersTurn);
+        game.Run(1);
+        Assert.Equal(before, Hand());
+
+        string[] Hand() =>
+            [
+                .. fight
+                    .Hand.All<Spell>()
+                    .OrderBy(card => Headless.Middle(card).X)
+                    .Select(card => card.Id)
+                    .Distinct(),
+            ];
+    }
+
+    [Fact]
     public void A_hand_that_is_sorted_under_the_pointer_stays_evenly_spread()
     {
         var fight = new PlayedFight(game).Begin();
