@@ -8,7 +8,7 @@ public sealed class NoticeTests : ScreenTest
         new()
         {
             { "Gold for you, Goods/gold, 120", it => it.SetGold(120) },
-            { "Heal up to this much, Goods/hp, 31, Take", it => it.SetHealth(31) },
+            { "Healing for you, Goods/hp, 31, Take", it => it.SetHealth(31) },
             { "Extra maximum health, Goods/maxhp, 3", it => it.SetHealthMax(3) },
             { "A sharper pen, Goods/ATK, +2, Edge", it => it.SetStat(true, 2) },
             { "A thicker coat, Goods/DEF, +1", it => it.SetStat(false, 1) },
@@ -160,9 +160,9 @@ public sealed class NoticeTests : ScreenTest
                         Health = 1,
                     },
                 ],
-                "Gold for you, Goods/gold, 1; Extra maximum health, Goods/maxhp, 1; Heal up to this much, Goods/hp, 1"
+                "Gold for you, Goods/gold, 1; Extra maximum health, Goods/maxhp, 1; Healing for you, Goods/hp, 1"
             },
-            { true, [new() { Health = 99 }], "Heal up to this much, Goods/hp, 99" },
+            { true, [new() { Health = 99 }], "Healing for you, Goods/hp, 99" },
             { true, [new() { Ether = 2 }], "Ether for you, Rainbow; Ether for you, Rainbow" },
             {
                 true,
