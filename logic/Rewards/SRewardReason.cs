@@ -16,12 +16,16 @@ public readonly record struct SRewardReason(
         params (string key, string value)[] parameters
     ) => new(reason, parameters);
 
-    public static SRewardReason FromRelic(string relicId) =>
-        new("Relic", ("RELIC", $"{{[Relic/#Relic_{relicId}_Name]}}"));
+    public static SRewardReason FromRelic(string relicId) => new("Relic", NameOf(relicId));
+
+    public bool IsRelic(string relicId) => parameters?.Contains(NameOf(relicId)) == true;
 
     public static SRewardReason FromDifficulty(EOption option) =>
         new("Difficulty", ("DIFFICULTY", $"{{[PopupDifficulty/#Difficulty_{option}_Name]}}"));
 
     public static SRewardReason FromRune(string runeId, int rank) =>
         new("Rune", ("RUNE", $"{{[Rune/#{runeId}_Name]}} - {{[Rune/#RuneRank_{rank}]}}"));
+
+    static (string key, string value) NameOf(string relicId) =>
+        ("RELIC", $"{{[Relic/#Relic_{relicId}_Name]}}");
 }

@@ -101,7 +101,13 @@ partial class ViewManager
         foreach (string spell in penalty.Spells ?? [])
             yield return Loss(it => it.SetSpell(spell), "LoseSpell");
         foreach (string relic in penalty.Relics ?? [])
-            yield return Loss(it => it.SetRelic(relic), "LoseRelic");
+            // A relic that ends by itself would only name itself again.
+            yield return Notice(
+                "NoticeLose",
+                it => it.SetRelic(relic),
+                "LoseRelic",
+                reason.IsRelic(relic) ? default : reason
+            );
 
         PopupBase Loss(Action<PopupNoticeGet> fill, string title) =>
             Notice("NoticeLose", fill, title, reason);

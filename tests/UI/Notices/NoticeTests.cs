@@ -229,6 +229,19 @@ public sealed class NoticeTests : ScreenTest
         game.RunUntil(() => telling.IsCompleted);
     }
 
+    [Theory]
+    [InlineData("Potato", true)]
+    [InlineData("Leaf", false)]
+    public void A_lost_relic_is_not_named_again_as_the_reason(string lost, bool hasReason)
+    {
+        Open();
+        IRunScreen
+            .Current.ShowLoss(new() { Relics = [lost] }, SRewardReason.FromRelic("Leaf"))
+            .Forget();
+
+        Assert.Equal(hasReason, SeenOn(WaitFor<PopupNoticeGet>()).Contains("This comes from"));
+    }
+
     [Fact]
     public void Only_the_first_ether_of_an_account_is_explained_and_waits()
     {
