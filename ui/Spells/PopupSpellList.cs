@@ -89,7 +89,10 @@ public sealed partial class PopupSpellList : Node
             {
                 CanMultiSel = true;
                 if (Selected != null)
+                {
                     ToggleSpell(Selected);
+                    Selected.ShowOutline(OutlinesSelected);
+                }
             }
             count = value;
             MinCount = Math.Min(minCount, value);
@@ -202,10 +205,16 @@ public sealed partial class PopupSpellList : Node
             if (value == null)
                 return;
             ToggleSpell(value);
-            value.ShowOutline(true);
+            value.ShowOutline(OutlinesSelected);
             onSelect?.Invoke(value);
         }
     }
+
+    /// <summary>
+    /// In multiple selection the ticks show the choice. The outline is left to lists with a preview,
+    /// where it marks the card that is previewed.
+    /// </summary>
+    bool OutlinesSelected => !CanMultiSel || onSelect != null;
 
     public void SelectFirst()
     {
