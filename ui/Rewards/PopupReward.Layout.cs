@@ -69,6 +69,7 @@ partial class PopupReward
     {
         ShowsBars = true;
         contents.Add(new ScrollThumb());
+        contents.Content.Add(openedBox);
         foreach (var node in (Node[])[hint, contents, backButton, wrapped])
             page.Add(node);
     }
@@ -94,21 +95,21 @@ partial class PopupReward
     /// Centres each row, or aligns many gifts to the left. A third row is cut short, and the gifts
     /// then scroll. The page stays below the inventory.
     /// </summary>
-    void PlaceGifts()
+    void PlaceGifts(Gift[] shown)
     {
         const float width = PageWidth - 28;
-        bool isCentred = gifts.Count < Many;
+        bool isCentred = shown.Length < Many;
         int rows = 0;
-        foreach (var row in gifts.Chunk(Columns))
+        foreach (var row in shown.Chunk(Columns))
         {
             foreach (var (column, gift) in row.Index())
-                contents.Content.Add(gift).At = (
+                gift.At = (
                     width / 2 + (column - ((isCentred ? row.Length : Columns) - 1) / 2f) * cell.X,
                     Padding + (rows + .5f) * cell.Y
                 );
             rows++;
         }
-        contents.Content.Add(openedBox).At = (width / 2, Padding + rows * cell.Y / 2);
+        openedBox.At = (width / 2, Padding + rows * cell.Y / 2);
         contents.Content.Size = (width, rows * cell.Y + 2 * Padding);
         float highest = InventoryView.Edge + RibbonHeight,
             tallest = Screen.Height - RoomBelow - highest - GiftsTop - Foot;

@@ -57,7 +57,6 @@ public sealed partial class PopupReward : PopupBase
                 _ => ViewManager.Show<PopupBossBox>().Closed(UntilHidden),
                 closesWhenLast: false
             );
-        PlaceGifts();
         Refresh();
     }
 
@@ -102,7 +101,7 @@ public sealed partial class PopupReward : PopupBase
 
     void Add(Gift gift, Func<Gift, Task> unwrap, bool closesWhenLast = true)
     {
-        gifts.Add(gift);
+        gifts.Add(contents.Content.Add(gift));
         gift.Clicked += () => Run(Unwrap);
 
         async Task Unwrap()
@@ -253,6 +252,9 @@ public sealed partial class PopupReward : PopupBase
     void Refresh()
     {
         gifts.ForEach(gift => gift.Refresh());
+        // Once all are taken, the page keeps its form while it closes or shows the opened box.
+        if (Wrapped > 0 || gifts.Count == 0)
+            PlaceGifts([.. gifts.Where(static gift => gift.Active)]);
         openedBox.Active = Wrapped == 0 && !closesWhenEmpty;
         hint.Term = Wrapped > 0 ? "PopupReward/#Hint" : "PopupReward/#Hint_Empty";
         backButton.Term = Wrapped switch

@@ -223,6 +223,34 @@ public sealed class RewardPopupTests : VisitPopupTest
         }
     }
 
+    [Fact]
+    public void The_gifts_that_are_left_close_up()
+    {
+        IRunScreen
+            .Current.OfferReward(
+                new()
+                {
+                    SpellItems = [Choice("Heal", "Shield")],
+                    RelicItems = [Choice("Leaf", "Branch")],
+                    FakeRelic = 1,
+                },
+                isCombatReward: true
+            )
+            .Forget();
+        WaitFor<PopupReward>();
+        game.Run(1);
+        Click("Reward/Spell", "PopupSpellReward/#Confirm");
+        ReadNotices();
+        game.Run(1);
+
+        float[] middles =
+        [
+            .. Playing.OnScreen<RewardCard>().Select(card => Headless.Middle(card).X),
+        ];
+        Assert.Equal(2, middles.Length);
+        Assert.Equal(Screen.Width / 2, middles.Average(), 2f);
+    }
+
     /// <summary>The magpie's nest, or else rays of light.</summary>
     [Theory]
     [InlineData(true)]
