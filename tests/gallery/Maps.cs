@@ -30,7 +30,7 @@ public static class Maps
     public static void MapWhole(Headless game) => Over(game, () => ViewManager.Show<PopupMap>(), 1);
 
     public static void MapAct(Headless game) =>
-        Over(game, () => ViewManager.Show<PopupAct>().act = 1, 4);
+        Over(game, () => ViewManager.Show<PopupAct>().act = 1, 2);
 
     public static void MapBanner(Headless game) =>
         Over(game, () => ViewManager.Show<VisitBanner>("LakeStart"), .3f);
