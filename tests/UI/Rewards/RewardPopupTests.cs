@@ -251,6 +251,39 @@ public sealed class RewardPopupTests : VisitPopupTest
         Assert.Equal(Screen.Width / 2, middles.Average(), 2f);
     }
 
+    /// <summary>When the first gift is gone, the third one stands in the place of the second.</summary>
+    [Theory]
+    [InlineData(.3f, false)]
+    [InlineData(.6f, true)]
+    public void A_click_meant_for_a_gift_does_not_open_the_one_that_has_just_moved_there(
+        float after,
+        bool opens
+    )
+    {
+        IRunScreen
+            .Current.OfferReward(
+                new()
+                {
+                    SpellItems = [Choice("Heal")],
+                    RelicItems = [.. Enumerable.Range(0, 4).Select(_ => Choice("Leaf", "Branch"))],
+                },
+                isCombatReward: true
+            )
+            .Forget();
+        WaitFor<PopupReward>();
+        game.Run(1);
+        var second = Headless.Middle(Playing.OnScreen<RewardCard>().ElementAt(1));
+        Click("Reward/Spell", "PopupSpellReward/#Pass", "PopupYesNo/#Leave");
+        game.RunUntil(() => !Playing.OnScreen<PopupSpellListReward>().Any());
+        game.Move(second);
+        game.Run(after);
+        game.Press(second);
+        game.Release(second);
+        game.Run(.5f);
+
+        Assert.Equal(opens, Playing.OnScreen<RelicSelector>().Any());
+    }
+
     /// <summary>The magpie's nest, or else rays of light.</summary>
     [Theory]
     [InlineData(true)]
