@@ -68,8 +68,7 @@ public static class MagpieNest
         canvas.Lantern("open-treasure-chest", 330, 520, 420, new(0xffc45a, 0x8a4a18, 0xfff6c0), 14);
         canvas.Lantern("crown", 200, 770, 150, new(0xffe27a, 0xc9800e, 0xfff6c8), 18);
         canvas.Lantern("cut-diamond", 720, 800, 110, new(0xbff0ff, 0x2f8fc8, 0xffffff), 20);
-        canvas.Lantern("key", 640, 850, 90, new(0xffd27a, 0xb0701a, 0xfff6c8), 22);
-        canvas.Lantern("two-coins", 300, 850, 110, new(0xffdf7a, 0xc07a14, 0xfff6c8), 20);
+        canvas.Lantern("two-coins", 306, 806, 110, new(0xffdf7a, 0xc07a14, 0xfff6c8), 20);
         painter.Piece(Twigs(random, 26, 930, 1080, 420, 240), 0xb87c4c, 0x5a3430, .45f);
     }
 
