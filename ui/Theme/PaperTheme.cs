@@ -21,7 +21,8 @@ public sealed class PaperTheme : Theme
     public override SKColorFilter CreateUnlitFilter(bool isOnPage) =>
         isOnPage ? CutPaper.Faded() : CutPaper.Unlit();
 
-    public override IEnumerable<Texture> LoadTextures() => [.. PictureTable.Load(), OrbPaint.Ether];
+    public override IEnumerable<Texture> LoadTextures() =>
+        [.. PictureTable.Load(), OrbPaint.Ether, RagDoll.Relic];
 
     public override Texture? CreateTexture(string path) =>
         Countries.CreateFlag(path) ?? PictureTable.FromIconPath(path);

@@ -191,18 +191,7 @@ sealed class EventStage(SceneryPainter painter)
         Cut(Disc(x - 4 * scale, Footing - 108 * scale, 6 * scale), Pink);
     }
 
-    public void RagDoll(float x, float on)
-    {
-        Cut(
-            Strip("-18 -40 20  -26 -8 22").Strip("-20 -100 16  -66 -72 18").Twin(0).Moved(x, on),
-            MonsterPapers.Bone
-        );
-        Cut(Poly("-20 -116  20 -116  50 -34  -50 -34").Moved(x, on), Blue);
-        Cut(Disc(-46, -168, 20).Twin(0).Join(Disc(0, -162, 46)).Moved(x, on), MonsterPapers.Coral);
-        Cut(Oval(x, on - 148, 40, 34), MonsterPapers.Bone);
-        painter.Tint(Disc(x - 16, on - 152, 8).Twin(x), Ink);
-        Canvas.Lips(x, on - 134, 13, 4, 4);
-    }
+    public void Doll(float x, float on) => RagDoll.Paint(Canvas, x, on, Border - 1);
 
     public void Spider(float x, float y, Tones tones)
     {

@@ -212,7 +212,7 @@ static class MeetingScenes
             stage =>
             {
                 stage.Cut(Box(760, 440, 860, Footing, 12), Tan);
-                stage.RagDoll(810, 460);
+                stage.Doll(810, 460);
                 stage.Table(570, 150, 400, Pink);
                 stage.Stand("teapot", 530, 170, Teal, on: 400);
                 stage.Stand("coffee-cup", 665, 90, Linen, on: 400);

@@ -50,7 +50,7 @@ static class TradeScenes
                 stage.Cut(Oval(675, 410, 86, 18), Tan);
                 stage.Coins("640 390  680 392  660 360");
                 stage.Cut(Strip("400 440 40  360 490 40  420 530 40  330 570 40"), Linen);
-                stage.RagDoll(470, Footing);
+                stage.Doll(470, Footing);
                 stage.Wizard(190);
             }
         ),
