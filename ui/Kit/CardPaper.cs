@@ -74,8 +74,10 @@ sealed class CardPaper : Cutout
 
     void PaintGold(SKCanvas canvas)
     {
-        canvas.Tint(Regular(30, Height - 30, 15, 4, .1f, .36f), Gold);
-        canvas.Tint(Regular(Width - 30, Height - 30, 15, 4, .1f, .36f), Gold);
+        // On smaller cards the text comes closer to the corners.
+        var (inset, radius) = Form == CardForm.Full ? (30, 15) : (28, 12);
+        canvas.Tint(Regular(inset, Height - inset, radius, 4, .1f, .36f), Gold);
+        canvas.Tint(Regular(Width - inset, Height - inset, radius, 4, .1f, .36f), Gold);
         using var line = Line(Gold, 4);
         canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -18, -18), 18), line);
     }

@@ -72,41 +72,15 @@ partial class SpellCard
         PlacePicture(Width / 2, 160);
         PlaceMarks(.75f);
         PlaceCost((Width / 2, 228), (1, 0), Width - 40);
-        FitTitle(Width - (IsReinforced ? 34 : 20));
+        Title.Style = Title.Style with { Size = 30, MaxLines = 2, LineHeight = 1.04f };
+        Title.At = (Width / 2, 302);
+        Title.FitLetters((Width - (IsReinforced ? 46 : 28), 94));
         float room = Width - 20;
         Text.Style = Text.Style with { Face = Fonts.Label, Colour = TextQuiet, LineHeight = 1.04f };
         // A line that would touch the border is squeezed a little, and a much longer one wraps.
         float squeeze = (Width - 48) / (Text.Preferred.X + 1);
         squeeze = squeeze is > .8f and < 1 ? squeeze : 1;
         (Text.At, Text.Size, Text.Scale) = ((Width / 2, 382), (room / squeeze, 66), (squeeze, 1));
-    }
-
-    /// <summary>A word that is too long for a narrow card is squeezed, never broken.</summary>
-    void FitTitle(float room)
-    {
-        const float size = 30,
-            leastInTitleFace = .93f;
-        var face = Squeeze(Fonts.Title) < leastInTitleFace ? Fonts.Label : Fonts.Title;
-        float squeeze = Squeeze(face);
-        Title.Style = Title.Style with
-        {
-            Face = face,
-            Size = size,
-            MaxLines = 3,
-            LineHeight = 1.04f,
-        };
-        (Title.At, Title.Size, Title.Scale) = (
-            (Width / 2, 302),
-            (room / squeeze, 94),
-            (squeeze, 1)
-        );
-
-        float Squeeze(Face face)
-        {
-            var style = Title.Style with { Face = face, Size = size, MinSize = 0 };
-            float longest = Title.Text.Split(' ').Max(word => new Typeset(word, style).Size.X);
-            return MathF.Min(1, room / (longest + 1));
-        }
     }
 
     void ArrangeEdge()

@@ -20,7 +20,7 @@ public sealed partial class LibraryCell : GridCell
         texts.Clear();
         item.SetNumbers(texts);
         Title.Term = item.TitleTerm;
-        Title.FitLetters(Width - 20);
+        Title.FitLetters((Width - 20, Title.Height));
         string? condition = ConditionTerm(status.Condition, texts);
         if (state == CellState.Locked)
             (Text.Term, mentions) = (condition ?? NoText, new());

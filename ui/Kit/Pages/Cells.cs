@@ -132,7 +132,7 @@ public sealed class SpellTile : Button
             Vec2.One * MathF.Floor(paper.Window.Height * .74f)
         );
         orbs.At = (Width / 2, paper.WindowBottom);
-        (name.At, name.Size) = ((Width / 2, Height - 47), (Width, 64));
+        name.At = (Width / 2, Height - 50);
     }
 
     public string Id
@@ -182,7 +182,7 @@ public sealed class SpellTile : Button
         };
     }
 
-    protected override void Arrange() => name.FitLetters(Width - (paper.IsReinforced ? 60 : 44));
+    protected override void Arrange() => name.FitLetters((Width - 60, 64));
 }
 
 /// <summary>A cell of a picker, which can be chosen and starred.</summary>

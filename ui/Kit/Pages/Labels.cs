@@ -6,15 +6,8 @@ namespace MorvellanUI;
 /// </summary>
 public static class Labels
 {
-    /// <summary>The letters that a name can have, the widest first.</summary>
-    static readonly (Face, float Squeeze)[] letters =
-    [
-        (Fonts.Title, 1),
-        (Fonts.Label, 1),
-        (Fonts.Label, .9f),
-        (Fonts.Label, .84f),
-        (Fonts.Label, .76f),
-    ];
+    /// <summary>How much a name's letters can be narrowed, the widest first.</summary>
+    static readonly float[] squeezes = [1, .94f, .88f, .82f, .77f];
 
     public static Label Words(
         Vec2 at,
@@ -53,18 +46,20 @@ public static class Labels
         return label;
     }
 
-    /// <summary>Gives a name the widest letters that fit this room.</summary>
-    public static void FitLetters(this Label name, float room)
+    /// <summary>
+    /// Narrows a name's letters until it fits this room without breaking a word.
+    /// </summary>
+    public static void FitLetters(this Label name, Vec2 room)
     {
-        foreach (var (face, squeeze) in letters)
-        {
-            var style = name.Style with { Face = face };
-            Vec2 size = (room / squeeze, name.Height);
-            if ((face, squeeze) != letters[^1] && new Typeset(name.Text, style, size).IsCutOff)
-                continue;
-            (name.Style, name.Size, name.Scale) = (style, size, (squeeze, 1));
-            return;
-        }
+        var style = name.Style with { Face = Fonts.Title };
+        float squeeze = squeezes.FirstOrDefault(Fits, squeezes[^1]);
+        (name.Style, name.Size, name.Scale) = (style, SizeAt(squeeze), (squeeze, 1));
+
+        Vec2 SizeAt(float squeeze) => (room.X / squeeze, room.Y);
+
+        bool Fits(float squeeze) =>
+            !new Typeset(name.Text, style, SizeAt(squeeze)).IsCutOff
+            && name.Text.Split(' ').All(word => new Typeset(word, style).Size.X * squeeze < room.X);
     }
 
     public static Label Saying(this Label label, string term)
