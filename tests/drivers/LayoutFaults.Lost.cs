@@ -43,10 +43,11 @@ partial class LayoutFaults
                 Report(LayoutFault.Overturned, it);
     }
 
+    /// <summary>A long name may have narrower letters, but no lower ones.</summary>
     void FindTooSmall()
     {
         foreach (var text in texts)
-            if (((Label)text.Node).SmallestSize * text.Scale < Fonts.MinSize - .1f)
+            if (((Label)text.Node).SmallestSize * text.HeightScale < Fonts.MinSize - .1f)
                 Report(LayoutFault.TooSmall, text);
     }
 

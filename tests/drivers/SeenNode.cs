@@ -47,6 +47,9 @@ public sealed class SeenNode
     public float Scale =>
         MathF.Sqrt(MathF.Abs(toScreen.ScaleX * toScreen.ScaleY - toScreen.SkewX * toScreen.SkewY));
 
+    /// <summary>How much higher than its own height the node appears.</summary>
+    public float HeightScale => new Vec2(toScreen.SkewX, toScreen.ScaleY).Length;
+
     /// <summary>Whether the node appears upside down or mirrored.</summary>
     public bool IsOverturned => MathF.Min(toScreen.ScaleX, toScreen.ScaleY) < -.3f * Scale;
 
