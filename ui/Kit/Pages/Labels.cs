@@ -7,7 +7,7 @@ namespace MorvellanUI;
 public static class Labels
 {
     /// <summary>How much a name's letters can be narrowed, the widest first.</summary>
-    static readonly float[] squeezes = [1, .94f, .88f, .82f, .77f];
+    static readonly float[] squeezes = [1, .94f, .88f, .82f, .77f, .62f];
 
     public static Label Words(
         Vec2 at,
