@@ -38,7 +38,8 @@ public sealed class FloatingNumbers : Node
                     older.MoveBy((0, -push), PushSeconds / speed);
             })
             .Wait(earlier is [] ? 0 : PushSeconds / speed)
-            .Call(() => number.Alpha = 1)
+            // A monster that is dead by then has no use for a charm.
+            .Call(() => number.Alpha = style == EFloat.Buff && !from.IsPresent ? 0 : 1)
             .Append(number.ScaleTo(Swelling, .1f / speed))
             .Append(number.ScaleTo(1, .12f / speed))
             .Join(number.MoveBy((0, -70), .8f / speed, Ease.Linear))

@@ -93,7 +93,7 @@ public sealed partial class InventoryView : View
         CarriedThing cell = thing switch
         {
             Relic relic => new HeldRelic(relic),
-            (int key, int rank, int) => new HeldRune(key, rank),
+            (int key, int rank, int) => new HeldRune(key, rank) { Order = -1 },
             _ => new UseSnackSlot((int)thing),
         };
         cell.ExplainBy(Explain);

@@ -141,6 +141,7 @@ public class PaperDropDown : DropDown
     {
         foot.Paper = face.Paper = Interactable ? ButtonPaper.Night : ButtonPaper.Off;
         Caption.Label.Colour = face.Paper.Text;
+        arrow.Alpha = Interactable ? 1 : .4f;
     }
 
     protected override void Arrange()
