@@ -31,7 +31,7 @@ partial class ClientData
                     group["Products"]
                         .Children.Where(product => product.Flag == true)
                         .Select(product => product.Key)
-                        .Where(id => group.Key != "OncenessProducts" || IsOnceness(id))
+                        .Where(id => group.Key != "OncenessProducts" || IsBoughtOnce(id))
                         .ToArray()
             );
 
@@ -95,8 +95,9 @@ partial class ClientData
     /// </summary>
     public static bool IsAlreadyPurchased(string productId, bool exactMatch = false)
     {
+        string[] owned = [.. PurchasedProducts.Values.SelectMany(static products => products)];
         if (exactMatch)
-            return IsListed(productId);
+            return owned.Contains(productId);
         string name = productId.Replace(ProductPrefix, "");
         if (name.Contains("premium_pass") || name.Contains("etheric_pass"))
             return Kst.Parse(
@@ -110,9 +111,9 @@ partial class ClientData
             .GetValueOrDefault(name, [])
             .Select(other => ProductPrefix + other)
             .Append(productId);
-        return forms.SelectMany(DiscountForms).Any(IsListed)
-            || name == "package_once_4" && IsListed(ProductPrefix + "package_once_04")
-            || name == "package_once_04" && IsListed(ProductPrefix + "package_once_4")
+        return forms.SelectMany(DiscountForms).Any(owned.Contains)
+            || name == "package_once_4" && owned.Contains(ProductPrefix + "package_once_04")
+            || name == "package_once_04" && owned.Contains(ProductPrefix + "package_once_4")
             || name == "noads_5x" && NoAdsBossBox
             || name == "noads_1x" && NoRewardAds;
     }
@@ -122,12 +123,9 @@ partial class ClientData
 
     static bool Owns(string name) => IsAlreadyPurchased(ProductPrefix + name);
 
-    static bool IsOnceness(string productId) =>
+    static bool IsBoughtOnce(string productId) =>
         !productId.Contains(ProductPrefix + "starterpack")
         && !productId.Contains(ProductPrefix + "climbing_pass");
-
-    static bool IsListed(string productId) =>
-        PurchasedProducts.Values.Any(products => products.Contains(productId));
 
     static bool HasStarted(string sale) =>
         MorvellanCoreUtil.GetCurrentJavaTimeStampUTC() >= Node(sale)["openDate"].Whole;
