@@ -54,6 +54,9 @@ public sealed partial class SaveSlot(int slot)
     /// </summary>
     public bool IsValid() => isValid;
 
+    /// <summary>Whether the run has come as far as its first map, or to its end.</summary>
+    public bool HasBegun => isValid && (PendingEnd != null || GetMapData() != null);
+
     public bool CanContinue() => isValid && ClientData.CheckSaveDataVersion(SaveVersion);
 
     public void SetStartType(EStartType type) => slotInfo?.startType = type;

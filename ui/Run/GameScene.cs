@@ -97,16 +97,17 @@ public static class GameScene
 
     /// <summary>
     /// The lobby opens once a run has ended, in whatever season. A first run that was left before its
-    /// first map begins anew.
+    /// first map begins anew. Only the save tells how far it came: the server may not have heard that
+    /// the user is no longer new.
     /// </summary>
     static void GoToNextView()
     {
-        if (ClientData.IsFirstUser)
-            PlayManager.ResetAndEnterGame(1, -1, isFirst: true);
-        else if (ClientData.IsNewUserFirstGame)
-            PlayManager.ContinueOrStartFirst();
-        else
+        if (!ClientData.IsNewUserFirstGame)
             ViewManager.Instance?.GoToLobbyView();
+        else if (ClientData.IsFirstUser && !SaveSlot.All[SaveSlot.Challenge].HasBegun)
+            PlayManager.ResetAndEnterGame(1, -1, isFirst: true);
+        else
+            PlayManager.ContinueOrStartFirst();
     }
 
     /// <summary>

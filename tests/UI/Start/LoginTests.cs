@@ -125,6 +125,35 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(hasSeenMap, run == SaveSlot.Current!.SaveKey);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    [MayLog("Internal", "Unavailable")]
+    public void A_first_run_with_a_map_goes_on_even_if_the_server_holds_its_user_for_new(
+        bool hasEnded
+    )
+    {
+        bool SaysSeen(string request) => request.Contains("isNewUser\",\"value\":false");
+        var link = new FaultyLink(Operate()) { Refuses = SaysSeen };
+        LaunchAndLogIn(link);
+        PlayedRun.Join(game, seed: 1).PlayToMap();
+        string run = SaveSlot.Current!.SaveKey;
+        if (hasEnded)
+        {
+            link.Refuses = request => SaysSeen(request) || request.Contains("EndGameProcess");
+            GameEndView.Open(EGameEndType.Withdraw);
+            game.WaitInRealTime(() => Playing.OnScreen<PopupNoticeNo>().Any());
+        }
+
+        LaunchAndLogIn(link);
+        game.WaitInRealTime(() => PlayManager.IsInGame);
+        game.WaitInRealTime(() =>
+            PlayedRun.Shows<GameIntroView>() || Playing.OnScreen<GameEndView>().Any()
+        );
+        Assert.True(ClientData.IsFirstUser);
+        Assert.Equal(run, SaveSlot.Current!.SaveKey);
+    }
+
     [Fact]
     [MayLog(NotReached)]
     public void A_first_run_of_a_later_version_is_not_replaced_by_another_one()
