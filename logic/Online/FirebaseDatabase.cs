@@ -35,8 +35,6 @@ public static partial class FirebaseDatabase
         public readonly Dictionary<string, (string Nickname, string Url)> Profiles = [];
     }
 
-    static readonly AsyncLocal<bool> isInBackground = new();
-
     static Backend Service => FirebaseApp.GetAppInstance();
 
     public static string userID =>
@@ -78,12 +76,10 @@ public static partial class FirebaseDatabase
             Send(() => Write($"{GetUserPath()}/{path}", value));
     }
 
-    /// <summary>Whether the running code was started by <see cref="Send"/>.</summary>
-    public static bool IsInBackground => isInBackground.Value;
-
     /// <summary>
-    /// Makes requests in the background, while the player goes on. Nothing may depend on them, and
-    /// no input may repeat or contradict them. A failure is only a warning.
+    /// Makes requests in the background, while the player goes on. No input may repeat or contradict
+    /// them. If the connection breaks they are sent again, so the server must count them once. A
+    /// refusal is only a warning.
     /// </summary>
     public static void Send(Func<Task> requests)
     {
@@ -91,7 +87,7 @@ public static partial class FirebaseDatabase
 
         async Task Watch()
         {
-            isInBackground.Value = true;
+            Backend.IsPersistent = true;
             try
             {
                 await requests();

@@ -11,15 +11,26 @@ partial class Backend(
     string? sessionFile = null
 ) : IDisposable
 {
+    /// <param name="Answer">Completes with the server's answer.</param>
+    /// <param name="Message">Is sent, and sent again if the request outlasts its connection.</param>
+    /// <param name="IsPersistent">Whether it does.</param>
+    /// <param name="Token">The session in which the request was made.</param>
+    readonly record struct Unanswered(
+        TaskCompletionSource<JsonNode?> Answer,
+        string Message,
+        bool IsPersistent,
+        string? Token
+    );
+
     static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
+    static readonly AsyncLocal<bool> isPersistent = new();
 
     readonly Lock gate = new();
     readonly TaskFactory serial = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
     // Receive reads these two without the lock: a server in memory calls it under a lock of its own.
-    readonly ConcurrentDictionary<long, TaskCompletionSource<JsonNode?>> pending = [];
+    readonly ConcurrentDictionary<long, Unanswered> pending = [];
     readonly ConcurrentDictionary<long, Listener> listeners = [];
-    readonly List<string> backlog = [];
     IConnection? connection;
     bool isConnecting,
         isLost,
@@ -32,9 +43,24 @@ partial class Backend(
     /// <summary>The server has refused a listener, or a listener's handler has thrown.</summary>
     public event Action<Exception>? ListenerFailed;
 
+    /// <summary>
+    /// Whether the requests of the running code outlast a lost connection. They are then sent again,
+    /// in their order, until the server answers, so they must be safe to repeat.
+    /// </summary>
+    public static bool IsPersistent
+    {
+        get => isPersistent.Value;
+        set => isPersistent.Value = value;
+    }
+
     /// <summary>Blocks until the server has answered all requests, or the time is up.</summary>
-    public void WaitForAnswers(TimeSpan patience) =>
+    public void WaitForAnswers(TimeSpan patience)
+    {
+        lock (gate)
+            if (!pending.IsEmpty)
+                Reach();
         SpinWait.SpinUntil(() => pending.IsEmpty, patience);
+    }
 
     public void Dispose()
     {
@@ -54,9 +80,9 @@ partial class Backend(
         {
             if (isDisposed)
                 return Task.FromException<JsonNode?>(new ServerException(ServerError.Unavailable));
-            pending[++lastId] = answer;
-            backlog.Add(Message(lastId, operation, arguments));
-            Flush();
+            string message = Message(++lastId, operation, arguments);
+            pending[lastId] = new(answer, message, IsPersistent, ticket?.Token);
+            Send(message);
         }
         return answer.Task;
     }
@@ -67,8 +93,7 @@ partial class Backend(
         {
             var listener = new Listener(this, ++lastId, space, path, changed);
             listeners[lastId] = listener;
-            connection?.Send(listener.Registration);
-            Flush();
+            Send(listener.Registration);
             return listener;
         }
     }
@@ -87,14 +112,18 @@ partial class Backend(
         return message.ToJsonString();
     }
 
-    void Flush()
+    /// <summary>Without a connection, the next one gets the message from what is kept of it.</summary>
+    void Send(string message)
     {
         if (connection != null)
-        {
-            backlog.ForEach(connection.Send);
-            backlog.Clear();
-        }
-        else if (!isConnecting && !isDisposed)
+            connection.Send(message);
+        else
+            Reach();
+    }
+
+    void Reach()
+    {
+        if (connection == null && !isConnecting && !isDisposed)
             _ = Connect();
     }
 
@@ -127,16 +156,16 @@ partial class Backend(
                 isOver = true;
                 Disconnect(failure);
             }
-            _ = RetryForListeners();
+            _ = Retry();
         }
     }
 
-    async Task RetryForListeners()
+    async Task Retry()
     {
         await Task.Delay(RetryDelay).ConfigureAwait(false);
         lock (gate)
-            if (!listeners.IsEmpty)
-                Flush();
+            if (!listeners.IsEmpty || !pending.IsEmpty)
+                Reach();
     }
 
     /// <summary>
@@ -145,14 +174,26 @@ partial class Backend(
     void Restore(IConnection opened)
     {
         (connection, isConnecting) = (opened, false);
-        if (ticket != null)
-            opened.Send(Message(0, "resume", new { token = ticket.Token }));
+        string? session = null;
+        Resume(ticket?.Token);
         foreach (var listener in listeners.Values)
             opened.Send(listener.Registration);
-        Flush();
+        foreach (var (_, request) in pending.OrderBy(request => request.Key))
+        {
+            // The user may have signed out since.
+            Resume(request.Token);
+            opened.Send(request.Message);
+        }
         if (isLost)
             Post(() => ConnectionChanged?.Invoke(true));
         isLost = false;
+
+        void Resume(string? token)
+        {
+            if (token != null && token != session)
+                opened.Send(Message(0, "resume", new { token }));
+            session = token ?? session;
+        }
     }
 
     void Disconnect(ServerException failure)
@@ -163,10 +204,10 @@ partial class Backend(
             Post(() => ConnectionChanged?.Invoke(false));
         }
         (connection, isConnecting) = (null, false);
-        foreach (long id in pending.Keys.Order())
-            if (pending.TryRemove(id, out var answer))
-                Post(() => answer.SetException(failure));
-        backlog.Clear();
+        bool mayReturn = failure.Code == ServerError.Unavailable && !isDisposed;
+        foreach (var (id, request) in pending.OrderBy(request => request.Key))
+            if (!(mayReturn && request.IsPersistent) && pending.TryRemove(id, out _))
+                Post(() => request.Answer.SetException(failure));
     }
 
     void Receive(string text)
@@ -177,8 +218,12 @@ partial class Backend(
             ? new ServerException(code, message["detail"].Text)
             : null;
         long id = message["id"].Whole ?? 0;
-        if (pending.TryRemove(id, out var answer))
-            Post(error == null ? () => answer.SetResult(value) : () => answer.SetException(error));
+        if (pending.TryRemove(id, out var request))
+            Post(
+                error == null
+                    ? () => request.Answer.SetResult(value)
+                    : () => request.Answer.SetException(error)
+            );
         else if (listeners.TryGetValue(id, out var listener))
             Post(() => listener.Deliver(value, error));
     }

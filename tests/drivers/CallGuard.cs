@@ -30,7 +30,7 @@ sealed class CallGuard
 
     public void OnRequest(string message)
     {
-        if (!isInFrame.Value || FirebaseDatabase.IsInBackground)
+        if (!isInFrame.Value || Backend.IsPersistent)
             return;
         var request = JsonNode.Parse(message)!;
         string operation = (string)request["op"]!,

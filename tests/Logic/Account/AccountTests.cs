@@ -139,6 +139,42 @@ public sealed class AccountTests
         Assert.Equal((150, 8, 0), (ClientData.Stones, Quests.Count, ClientData.CombatCount));
     }
 
+    /// <summary>A broken connection also loses what is sent before the game notices.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void What_a_broken_connection_loses_is_sent_again_in_its_order(
+        bool isAnswerLost,
+        bool signsOut
+    )
+    {
+        const string location = "record/lastLoc",
+            email = "ann@example.com",
+            password = "a long password";
+        account.Await(FirebaseAuth.Link(email, password));
+        string user = FirebaseDatabase.GetUserPath();
+        bool Breaks(string request) => request.Contains(location);
+        account.Link.LosesRequest = isAnswerLost ? null : Breaks;
+        account.Link.LosesAnswer = isAnswerLost ? Breaks : null;
+        ClientData.UpdateLastLoc("1-1");
+        ClientData.UpdateLastLoc("1-2");
+        AchievementManager.SetAchievement(EAchievement.BossWin, 1);
+        game.Step();
+        (account.Link.LosesRequest, account.Link.LosesAnswer) = (null, null);
+
+        if (signsOut)
+            ClientData.Logout();
+        FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(30));
+        // The next start of the game has forgotten what was still to be sent.
+        FirebaseApp.Connect(account.Link);
+        account.Await(FirebaseApp.GetAppInstance().SignInWithPassword(email, password));
+
+        var stored = account.Await(FirebaseDatabase.GetValue(user));
+        Assert.Equal("1-2", stored[location].Text);
+        Assert.Equal(1, stored[$"achieves/{(int)EAchievement.BossWin}/value"].Int);
+    }
+
     [Fact]
     public void A_run_whose_answer_was_lost_is_counted_once()
     {
