@@ -16,11 +16,6 @@ public sealed class SettingTests : ScreenTest, IDisposable
         "FixedFusionToggle",
         "UseCouponToggle",
         "gatewayDropdown",
-        // Saved with the next switch.
-        "masterVol",
-        "BGMVol",
-        "SFXVol",
-        "UIVol",
         // Asks first.
         "countrySelector",
     ];

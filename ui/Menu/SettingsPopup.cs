@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Changes the local settings. A volume is heard while its slider moves, but only a switch or the
-/// pace of the game applies and saves the settings, volumes included.
+/// Changes the local settings. Each change is applied and saved at once, except that of a volume,
+/// which is heard while its slider moves and saved when the player lets go of it.
 /// </summary>
 [Popup("Settings")]
 public sealed partial class SettingsPopup : PopupBase
@@ -10,6 +10,7 @@ public sealed partial class SettingsPopup : PopupBase
     const int HighestSpeed = 4;
 
     readonly SettingSaveClass setting = SettingSaveClass.Instance ?? new();
+    bool isVolumeUnsaved;
 
     protected override void OnCreate()
     {
@@ -35,8 +36,24 @@ public sealed partial class SettingsPopup : PopupBase
         ShowSpeed();
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (isVolumeUnsaved && !Pointer.IsHeld())
+            SaveSetting();
+    }
+
+    /// <summary>The popup or the window can close while a slider is held.</summary>
+    protected override void OnDisable()
+    {
+        if (isVolumeUnsaved)
+            SaveSetting();
+        base.OnDisable();
+    }
+
     void SaveSetting()
     {
+        isVolumeUnsaved = false;
         setting.masterVolume = masterVol.Value;
         setting.BGMVolume = BGMVol.Value;
         setting.SFXVolume = SFXVol.Value;
@@ -70,11 +87,12 @@ public sealed partial class SettingsPopup : PopupBase
     }
 
     /// <summary>Also plays a sample.</summary>
-    static void BindVolume(Slider slider, string name, float volume)
+    void BindVolume(Slider slider, string name, float volume)
     {
         slider.SetQuietly(volume);
         slider.Changed += value =>
         {
+            isVolumeUnsaved = true;
             if (SoundPlayer.Instance is not { } sounds)
                 return;
             sounds.audioMixer[name] = value;

@@ -296,13 +296,6 @@ public sealed class MenuTests
         Assert.Equal(.25f, mixer[name]);
         Assert.Single(Volumes().Zip(before), it => it.First != it.Second);
 
-        // Only a switch saves it.
-        Playing.OnScreen<SettingsPopup>().Single().Hide();
-        game.Run(1);
-        SettingSaveClass.Load();
-        SettingSaveClass.Apply();
-        Assert.Equal(before, Volumes());
-
         float[] Volumes() =>
             [mixer["MasterVolume"], mixer["BGMVolume"], mixer["SFXVolume"], mixer["UIVolume"]];
     }

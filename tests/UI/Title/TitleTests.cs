@@ -47,25 +47,27 @@ public sealed class TitleTests : ScreenTest
         Assert.Contains("책 펼치기", Texts);
     }
 
-    [Fact]
-    public void A_volume_is_heard_while_it_is_set_and_kept_with_the_next_switch()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_volume_is_heard_while_it_is_set_and_kept(bool letsGo)
     {
         OpenSettings();
         var music = Settings.All<Slider>().ElementAt(1);
-        game.Drag(Headless.Middle(music), music.ToScreen.MapPoint(music.Width * .25f, 30));
+        Vec2 quarter = music.ToScreen.MapPoint(music.Width * .25f, 30);
+        game.Press(Headless.Middle(music));
+        game.Move(quarter);
         Assert.Equal(.25f, Mixer["BGMVolume"]);
         Assert.Equal(.7f, Mixer["MasterVolume"]);
-        foreach (var (i, volume) in Settings.All<Slider>().Take(4).Index())
-            volume.Value = .2f * i;
-        game.Click(Settings.All<Toggle>().First());
-        game.Press(Key.Escape);
+        if (letsGo)
+        {
+            game.Release(quarter);
+            SettingSaveClass.Load();
+            Assert.Equal(.25f, SettingSaveClass.Instance!.BGMVolume);
+        }
+        // The window closes.
         Start();
-        Assert.Equal(
-            [0, .2f, .4f, .6f],
-            ((string[])["Master", "BGM", "SFX", "UI"]).Select(channel =>
-                MathF.Round(Mixer[channel + "Volume"], 2)
-            )
-        );
+        Assert.Equal((.25f, .7f), (Mixer["BGMVolume"], Mixer["MasterVolume"]));
     }
 
     [Fact]
