@@ -8,7 +8,8 @@ public sealed partial class MainView : View
     const float OpeningSeconds = 1.1f;
 
     readonly AudioSource loading = new() { Clip = Sounds.Loading, Loop = true };
-    bool going;
+    bool going,
+        hasAutoLoginFailed;
 
     public static MainView? Instance => Only<MainView>.Instance;
 
@@ -21,7 +22,11 @@ public sealed partial class MainView : View
     public static ELoginType DeviceLoginType =>
         CurrentUser is { IsAnonymous: false } ? ELoginType.AlreadyLogined : ELoginType.Anonymous;
 
-    static bool SignsInAutomatically => SettingSaveClass.Instance is not { autoLogin: false };
+    /// <summary>
+    /// After a failure the player chooses how to sign in. The setting is kept for the next start.
+    /// </summary>
+    bool SignsInAutomatically =>
+        !hasAutoLoginFailed && SettingSaveClass.Instance is not { autoLogin: false };
 
     /// <summary>The start-up or a login. Each replaces the one before, with its messages.</summary>
     Flow Entering => field ??= new(this);
@@ -88,8 +93,7 @@ public sealed partial class MainView : View
             return false;
         Log.Info("AutoLogin Called");
         bool isLoggedIn = await LoginProcess(asksHow: false, stop);
-        if (!isLoggedIn)
-            SettingSaveClass.Instance?.autoLogin = false;
+        hasAutoLoginFailed = !isLoggedIn;
         return isLoggedIn;
     }
 

@@ -27,7 +27,8 @@ public sealed class LoginTests : IDisposable
         if (link != null)
             FirebaseApp.Connect(link);
         Playing.OpenAtTitle();
-        SettingSaveClass.Instance!.autoLogin = signsIn;
+        if (!signsIn)
+            SettingSaveClass.Instance!.autoLogin = false;
         game.Run(.5f);
     }
 
@@ -396,6 +397,24 @@ public sealed class LoginTests : IDisposable
         game.Click("Try again");
         WaitForLogin();
         Assert.Equal(guest, FirebaseAuth.UserId);
+    }
+
+    [Fact]
+    [MayLog(NotReached)]
+    public void A_failed_automatic_login_is_tried_again_at_the_next_start()
+    {
+        long code = LaunchAndLogIn(Operate());
+        Launch(new FaultyLink(server!) { LosesRequest = request => request.Contains("UserInfo") });
+        WaitForText("does not answer");
+        game.Press(Key.Escape);
+        game.Run(1);
+        // This saves the settings.
+        game.Click("Icon/world");
+        ClickBook();
+        WaitForText("누가 읽나요?");
+
+        Launch(server);
+        Assert.Equal(code, WaitForLogin());
     }
 
     [Fact]
