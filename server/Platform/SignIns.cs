@@ -169,9 +169,29 @@ sealed class SignIns(AccountServer server)
         Slowly(
             attempt.Address,
             () =>
-                hasher.VerifyHashedPassword("", attempt.Hash ?? nobodysPassword.Value, password)
-                != PasswordVerificationResult.Failed
+                FormsOf(password)
+                    .Any(form =>
+                        hasher.VerifyHashedPassword("", attempt.Hash ?? nobodysPassword.Value, form)
+                        != PasswordVerificationResult.Failed
+                    )
         );
+
+    /// <summary>
+    /// Some systems write an accented letter as one character, others as the letter and its accent.
+    /// The password was hashed as it was typed first, so the other form is tried too.
+    /// </summary>
+    static IEnumerable<string> FormsOf(string password)
+    {
+        yield return password;
+        // What is too long is never right, and U+FFFE cannot be normalised.
+        if (password.Length > MaxText || password.Contains('\uFFFE'))
+            yield break;
+        string other = password.Normalize(
+            password.IsNormalized() ? NormalizationForm.FormD : NormalizationForm.FormC
+        );
+        if (other != password)
+            yield return other;
+    }
 
     /// <summary>Returns the user who signs in.</summary>
     public string EndTry(Try attempt, bool isRight)

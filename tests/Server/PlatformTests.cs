@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using System.Text.Json.Nodes;
 using System.Threading.Channels;
 using MorvellanServer;
@@ -185,6 +186,28 @@ public abstract class PlatformTests(IServerLink link) : IAsyncLifetime
         for (int tries = 0; tries < 5; tries++)
             await Fails(WrongPassword, Bob.Backend.SignInWithPassword(email, "a bad guess"));
         await Fails(ResourceExhausted, Bob.Backend.SignInWithPassword(email, "long enough"));
+    }
+
+    [Theory]
+    [InlineData(NormalizationForm.FormC, NormalizationForm.FormD)]
+    [InlineData(NormalizationForm.FormD, NormalizationForm.FormC)]
+    public async Task A_password_opens_the_account_however_its_accents_are_typed(
+        NormalizationForm first,
+        NormalizationForm later
+    )
+    {
+        const string password = "crème brûlée, 촛불";
+        string email = $"{Ann.Id}@example.org";
+        await Ann.Backend.Link(email, password.Normalize(first));
+
+        Assert.Equal(
+            Ann.Id,
+            (await Bob.Backend.SignInWithPassword(email, password.Normalize(later))).Id
+        );
+
+        for (int tries = 0; tries < 4; tries++)
+            await Fails(WrongPassword, Bob.Backend.SignInWithPassword(email, "creme brulee, 촛불"));
+        await Bob.Backend.SignInWithPassword(email, password.Normalize(later));
     }
 
     [Fact]
