@@ -48,7 +48,7 @@ public static partial class Markup
     /// <summary>
     /// The beginning of a number outside the colour of its end, as in "1/&lt;color=red&gt;2".
     /// </summary>
-    [GeneratedRegex(@"(\d+/|\+)((?:<nobr>)?<color=[^<>]+>)(?=\d)")]
+    [GeneratedRegex(@"((?<!\d)\d+/|\+)((?:<nobr>)?<color=[^<>]+>)(?=\d)")]
     private static partial Regex NumberStart { get; }
 
     /// <summary>A percent sign outside the colour of its number.</summary>

@@ -22,17 +22,9 @@ public sealed class Typeset
     public Typeset(string text, TextStyle style, Vec2 box = default)
     {
         this.style = style;
-        var block = shared ??= new()
-        {
-            FontMapper = PenFonts.Instance,
-            Alignment = TextAlignment.Left,
-        };
-        block.Clear();
-        foreach (var (part, pen) in Markup.Read(text, style))
-            block.AddText(part, pen);
+        var block = Read(text, style);
         if (block.Length == 0)
             return;
-        CurlApostrophes(block);
         letterIndices = new int[block.Length + 1];
         for (int i = 0; i < block.Length; i++)
             letterIndices[i + 1] =
@@ -64,6 +56,24 @@ public sealed class Typeset
     /// <summary>The number of letters and inline pictures.</summary>
     public int Letters => letterIndices[^1];
 
+    /// <summary>
+    /// Returns the horizontal offset of a cursor before each letter of a text that does not wrap.
+    /// </summary>
+    internal static float[] CaretOffsets(string text, TextStyle style)
+    {
+        var block = Read(text, style);
+        (block.MaxWidth, block.MaxLines) = (null, null);
+        var offsets = new float[block.Length];
+        foreach (var run in block.Lines.SelectMany(static line => line.Runs))
+            for (int i = run.Start; i < run.End; i++)
+                offsets[i] = run.GetXCoordOfCodePointIndex(i);
+        return [.. offsets.Where((_, i) => block.CodePoints[i] != Markup.WordJoiner)];
+    }
+
+    /// <summary>Whether a character is a letter of its own, or the second half of one.</summary>
+    internal static bool EndsLetter(char character) =>
+        character != Markup.WordJoiner && !char.IsHighSurrogate(character);
+
     /// <summary>Paints the text up to this number of letters.</summary>
     public void Paint(SKCanvas canvas, int letters = int.MaxValue)
     {
@@ -85,6 +95,21 @@ public sealed class Typeset
                 piece.PaintGlyphs(canvas, letters, fill);
         }
         canvas.RestoreToCount(saved);
+    }
+
+    /// <summary>Fills the shared text block, which is laid out when it is next measured.</summary>
+    static TextBlock Read(string text, TextStyle style)
+    {
+        var block = shared ??= new()
+        {
+            FontMapper = PenFonts.Instance,
+            Alignment = TextAlignment.Left,
+        };
+        block.Clear();
+        foreach (var (part, pen) in Markup.Read(text, style))
+            block.AddText(part, pen);
+        CurlApostrophes(block);
+        return block;
     }
 
     /// <summary>

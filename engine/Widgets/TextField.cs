@@ -10,13 +10,24 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 {
     const float BlinkSeconds = .53f;
 
+    /// <summary>
+    /// Parts lines and columns, which a pasted text may have and the field shows as blanks.
+    /// </summary>
+    static readonly char[] breaks = [.. "\t\n\v\f\r\u0085\u2028\u2029"];
+
     readonly Viewport viewport;
+    readonly VisibleText label = new() { Wraps = false, Align = (0, .5f) };
     string text = "",
         composed = "";
     int caret,
         anchor,
         composedCaret;
     double lastInputTime;
+
+    /// <summary>
+    /// The horizontal offset of each character of the displayed text, and of its end.
+    /// </summary>
+    float[] offsets = [0];
 
     public TextField() => viewport = new(this);
 
@@ -52,14 +63,17 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         }
     }
 
-    /// <summary>The maximum number of characters, or 0 for no limit.</summary>
-    public int Limit { get; set; }
+    /// <summary>The maximum number of characters.</summary>
+    public int Limit { get; set; } = 200;
+
+    /// <summary>Whether the last edit was shortened, because it was beyond the limit.</summary>
+    public bool IsShortened { get; private set; }
 
     /// <summary>Receives the text after every edit and returns the text to keep.</summary>
     public Func<string, string>? Clean { get; set; }
 
     /// <summary>The label that shows the entered text.</summary>
-    public Label Label { get; } = new() { Wraps = false, Align = (0, .5f) };
+    public Label Label => label;
 
     /// <summary>The placeholder that is shown while the field is empty.</summary>
     public Label Hint { get; } =
@@ -86,6 +100,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         text = value;
         anchor = caret = text.Length;
         composed = "";
+        IsShortened = false;
         UpdateDisplay();
     }
 
@@ -194,7 +209,8 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     {
         composed = "";
         var (from, to) = Selection;
-        Replace(from, to, string.Concat(typed.Where(static letter => !char.IsControl(letter))));
+        string line = string.Join(' ', typed.Split(breaks, StringSplitOptions.RemoveEmptyEntries));
+        Replace(from, to, string.Concat(line.Where(static letter => !char.IsControl(letter))));
     }
 
     public void OnCompose(string text, int cursor)
@@ -218,9 +234,9 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
     void Replace(int from, int to, string with)
     {
-        if (Limit > 0)
-            with = Truncate(with, Limit - (text.Length - (to - from)));
-        string before = text[..from] + with,
+        string fitting = Truncate(with, Limit - (text.Length - (to - from)));
+        IsShortened = fitting != with;
+        string before = text[..from] + fitting,
             after = before + text[to..];
         if (Clean != null)
             (before, after) = (Clean(before), Clean(after));
@@ -237,22 +253,31 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     /// </summary>
     int NextCaret(int at, int direction, bool byWord)
     {
-        int[] letters = [.. StringInfo.ParseCombiningCharacters(text), text.Length];
-        do at =
+        int[] positions = CaretPositions;
+        int i =
             direction > 0
-                ? letters.FirstOrDefault(letter => letter > at, text.Length)
-                : letters.LastOrDefault(letter => letter < at, 0);
-        while (byWord && at > 0 && at < text.Length && !(text[at - 1] == ' ' && text[at] != ' '));
-        return at;
+                ? Array.FindIndex(positions, position => position > at)
+                : Array.FindLastIndex(positions, position => position < at);
+        if (i < 0)
+            return at;
+        while (byWord && i > 0 && i < positions.Length - 1 && !BeginsWord(positions[i]))
+            i += direction;
+        return positions[i];
     }
+
+    int[] CaretPositions => [.. StringInfo.ParseCombiningCharacters(text), text.Length];
+
+    bool BeginsWord(int at) => text[at - 1] == ' ' && text[at] != ' ';
 
     /// <summary>Truncates the text to this length without splitting a grapheme cluster.</summary>
     static string Truncate(string text, int length)
     {
         if (text.Length <= length)
             return text;
+        // Whether the text can be split there also depends on the next letter, of two characters.
+        string beginning = text[..Math.Clamp(length + 2, 0, text.Length)];
         int end = StringInfo
-            .ParseCombiningCharacters(text)
+            .ParseCombiningCharacters(beginning)
             .LastOrDefault(letter => letter <= length);
         return text[..end];
     }
@@ -269,25 +294,48 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     string DisplayedText =>
         IsSecret ? new('•', text.Length + composed.Length) : text.Insert(caret, composed);
 
-    /// <summary>Returns the horizontal offset of a position in the displayed text.</summary>
-    float OffsetOf(int at)
+    void Measure()
     {
-        // The appended dot keeps trailing spaces from being trimmed.
-        float Measure(string text) => new Typeset(Markup.Escape(text) + ".", Label.Style).Size.X;
-        return at == 0 ? 0 : Measure(DisplayedText[..at]) - Measure("");
+        string shown = DisplayedText;
+        // The appended dot stands where the text ends.
+        float[] letters = Typeset.CaretOffsets(Markup.Escape(shown) + ".", Label.Style);
+        offsets = new float[shown.Length + 1];
+        int letter = 0;
+        for (int i = 0; i < offsets.Length; i++)
+        {
+            offsets[i] = letters[letter];
+            if (i < shown.Length && Typeset.EndsLetter(shown[i]))
+                letter++;
+        }
     }
 
     int CaretAt(Vec2 screen)
     {
         float x = Label.FromScreen(screen).X;
-        int[] letters = [.. StringInfo.ParseCombiningCharacters(text), text.Length];
-        return letters.MinBy(at => MathF.Abs(OffsetOf(at) - x));
+        return CaretPositions.MinBy(at => MathF.Abs(offsets[at] - x));
     }
 
     protected override void Arrange()
     {
         viewport.Fill(left: Margin, right: Margin);
         viewport.ScrollToCaret();
+    }
+
+    /// <summary>Paints only the part of a long text that is in view.</summary>
+    sealed class VisibleText : Label
+    {
+        float scrolled;
+
+        public float Scrolled
+        {
+            set => Change(ref scrolled, value);
+        }
+
+        protected override SKRect Area =>
+            SKRect.Intersect(
+                TextArea,
+                SKRect.Create(scrolled, TextArea.Top, Width, TextArea.Height)
+            );
     }
 
     /// <summary>Clips the text at the margins and draws the selection and the cursor.</summary>
@@ -312,22 +360,25 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         /// <summary>Scrolls the text to keep the cursor in view.</summary>
         public void ScrollToCaret()
         {
+            owner.Measure();
+            float[] offsets = owner.offsets;
             bool isComposing = owner.composed != "";
             int end = owner.caret + owner.composed.Length;
             var (first, last) = isComposing ? (owner.caret, end) : owner.Selection;
-            float at = owner.OffsetOf(owner.caret + (isComposing ? owner.composedCaret : 0)),
-                length = owner.OffsetOf(owner.DisplayedText.Length) + 3,
+            float at = offsets[owner.caret + (isComposing ? owner.composedCaret : 0)],
+                length = offsets[^1] + 3,
                 room = MathF.Max(0, length - Width);
             scrolled = MathF.Min(MathF.Min(scrolled, room), at);
             scrolled = MathF.Max(scrolled, at + 3 - Width);
             (from, to, caret) = (
-                owner.OffsetOf(first) - scrolled,
-                owner.OffsetOf(last) - scrolled,
+                offsets[first] - scrolled,
+                offsets[last] - scrolled,
                 at - scrolled
             );
             owner.Hint.Fill();
             owner.Label.Fill();
             owner.Label.At = (-scrolled, 0);
+            owner.label.Scrolled = scrolled;
         }
 
         protected override void Draw(Canvas canvas)

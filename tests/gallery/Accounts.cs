@@ -35,6 +35,15 @@ public static class Accounts
     public static void EmailLink(Headless game) =>
         OverTitle(game, () => ViewManager.Show<PopupAccountConversion>());
 
+    public static void TooLongName(Headless game)
+    {
+        OverTitle(
+            game,
+            () => PopupInputField.Open("PopupUserInfo/#UserInfo_ChangeNickName").CharacterLimit = 16
+        );
+        game.Type("Moonquill of the Lamp Room");
+    }
+
     public static void HostDown(Headless game) =>
         Trouble(game, ServerError.Unavailable, "127.0.0.1:5075");
 

@@ -6,6 +6,8 @@ namespace MorvellanUI;
 [Popup("Menu")]
 public sealed partial class Menu : PopupBase
 {
+    const int MaxReportLength = 5000;
+
     /// <summary>False while the end of a run or a stage is being reported.</summary>
     public static bool isWithdrawable =>
         !GameOverView.WhileReviving
@@ -139,7 +141,10 @@ public sealed partial class Menu : PopupBase
     async Task OnBugReport()
     {
         var input = PopupInputField.Open("PopupMenu/#InputField_BugReport");
-        input.PlaceHolderMsg = "PopupMenu/#InputField_Placeholder";
+        (input.PlaceHolderMsg, input.CharacterLimit) = (
+            "PopupMenu/#InputField_Placeholder",
+            MaxReportLength
+        );
         if (await input.Answer(UntilHidden) is not { } text)
             return;
         // The report's picture should show the game. Other popups may be part of the run.

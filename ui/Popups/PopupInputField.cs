@@ -11,7 +11,8 @@ public sealed class PopupInputField : PopupBase<string?>
         NotThai = @"[^0-9a-zA-Z\u0E00-\u0E7F]";
 
     readonly NoticePage page = new();
-    readonly Label message = NoticePage.Text();
+    readonly Label message = NoticePage.Text(),
+        tooLong = NoticePage.Text(28, "PopupMenu/#InputField_TooLong");
     bool isSubmitting;
 
     public PopupInputField()
@@ -19,6 +20,8 @@ public sealed class PopupInputField : PopupBase<string?>
     {
         page.Body.Add(message);
         page.Body.Add(inputField);
+        page.Body.Add(tooLong);
+        (tooLong.Colour, tooLong.Active) = (RedInk, false);
         page.AddButton("Common/#Close", () => Hide(), isNext: false);
         okButton = page.AddButton("Common/#Confirm", Confirm);
         okButton.Interactable = false;
@@ -84,6 +87,13 @@ public sealed class PopupInputField : PopupBase<string?>
     public void Confirm() => Submit(inputField.Text).Forget();
 
     protected override void OnStart() => inputField.Focus();
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        tooLong.Set("LIMIT", $"{inputField.Limit}");
+        tooLong.Active = inputField.IsShortened;
+    }
 
     async Task Submit(string text)
     {

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Morvellan.Tests;
 
 public class TextFieldTests
@@ -63,9 +65,9 @@ public class TextFieldTests
         game.Type("<");
         With(Key.Control, Key.V, Key.V);
         Assert.Equal("<two two ", field.Text);
-        Clipboard.Write("two\r\nlines");
+        Clipboard.Write("\ttwo\r\n\r\nlines\u2028and\u0007 more\n");
         With(Key.Control, Key.A, Key.V);
-        Assert.Equal("twolines", field.Text);
+        Assert.Equal("two lines and more", field.Text);
     }
 
     [Fact]
@@ -102,6 +104,30 @@ public class TextFieldTests
         game.Type("34567");
         Assert.Equal("123abc", field.Text);
         Assert.Equal((3, 3), field.Selection);
+        Assert.True(field.IsShortened);
+        Press(Key.Backspace);
+        game.Type("4");
+        Assert.Equal(("124abc", false), (field.Text, field.IsShortened));
+    }
+
+    [Theory]
+    [InlineData("it's <b> 1/2 ")]
+    [InlineData("달빛 아래 e\u0301 👩‍🚀\u2060  x")]
+    public void A_press_at_the_cursor_leaves_it_where_it_is(string text)
+    {
+        field.Text = text;
+        var places = new List<float>();
+        foreach (int at in StringInfo.ParseCombiningCharacters(text).Append(text.Length))
+        {
+            field.Select(at, at);
+            places.Add(field.Writing!.Value.Left);
+            game.Press((places[^1], 500));
+            game.Release((places[^1], 500));
+            Assert.Equal(places[^1], field.Writing!.Value.Left);
+        }
+        Assert.Equal(places.Order(), places);
+        // Only the word joiner has no width.
+        Assert.Equal(places.Count - text.Count(it => it == '\u2060'), places.Distinct().Count());
     }
 
     [Fact]
