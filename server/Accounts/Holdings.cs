@@ -85,13 +85,13 @@ public readonly struct SnackHoldings(Account account)
         Set(id, Count(id) - count);
     }
 
-    void Set(int id, long count)
-    {
-        var counts = Document[Field]?.AsObject() ?? [];
-        if (count > 0)
-            counts[$"{id}"] = count;
-        else
-            counts.Remove($"{id}");
-        Document.Merge(Field, counts);
-    }
+    void Set(int id, long count) =>
+        Document.Change(fields =>
+        {
+            var counts = (JsonObject)(fields[Field] ??= new JsonObject());
+            if (count > 0)
+                counts[$"{id}"] = count;
+            else
+                counts.Remove($"{id}");
+        });
 }

@@ -26,6 +26,16 @@ sealed class Database : IDisposable
     /// </summary>
     readonly Dictionary<(Space, string), byte[]?> unchanged = [];
 
+    /// <summary>
+    /// The documents that this transaction has read or changed. However often it does so, each is
+    /// parsed and written once.
+    /// </summary>
+    readonly Dictionary<string, JsonObject?> documents = [];
+
+    /// <summary>Those of the documents that must still be written.</summary>
+    readonly HashSet<string> unwritten = [];
+    readonly List<(Space Space, string Path)> changes = [];
+
     /// <param name="file">Null keeps the database in memory.</param>
     public Database(string? file)
     {
@@ -52,7 +62,14 @@ sealed class Database : IDisposable
     public Documents Documents => new(this);
 
     /// <summary>The paths written since the list was last cleared.</summary>
-    public List<(Space Space, string Path)> Changes { get; } = [];
+    public List<(Space Space, string Path)> Changes
+    {
+        get
+        {
+            WriteDocuments();
+            return changes;
+        }
+    }
 
     public static ServerException Translate(Exception error) =>
         error as ServerException
@@ -91,11 +108,31 @@ sealed class Database : IDisposable
     public string? Get(Space space, string path) =>
         (string?)Run("SELECT value FROM rows WHERE space = $1 AND path = $2", space, path);
 
-    /// <summary>The rows below a path, in the order of their paths.</summary>
-    public List<(string Path, string Value)> GetBelow(Space space, string path)
+    /// <summary>To be changed only by passing it to <see cref="SetDocument"/> afterwards.</summary>
+    public JsonObject? GetDocument(string path)
+    {
+        if (!documents.TryGetValue(path, out var fields))
+            documents[path] = fields = JsonNode
+                .Parse(Get(Space.Documents, path) ?? "null")
+                ?.AsObject();
+        return fields;
+    }
+
+    /// <summary>Null deletes the document.</summary>
+    public void SetDocument(string path, JsonObject? fields)
+    {
+        unchanged.Clear();
+        documents[path] = fields;
+        unwritten.Add(path);
+    }
+
+    /// <summary>The rows below a path, in the order of their paths, or the first ones.</summary>
+    public List<(string Path, string Value)> GetBelow(Space space, string path, int most = -1)
     {
         var (from, to) = Paths.Below(path);
-        return Select("space = $1 AND path > $2 AND path < $3 ORDER BY path", space, from, to);
+        // SQLite would prepare a statement anew for each value of its limit.
+        string rows = $"space = $1 AND path > $2 AND path < $3 ORDER BY path LIMIT {most}";
+        return Select(rows, space, from, to);
     }
 
     /// <summary>The rows for which some SQL holds, with the values as $1, $2 and so on.</summary>
@@ -150,8 +187,10 @@ sealed class Database : IDisposable
             "DELETE FROM rows WHERE space = $1 AND path > $2 AND path < $3 RETURNING path";
         unchanged.Clear();
         using var reader = Statement(sql, [space, from, to]).ExecuteReader();
+        if (space == Space.Documents)
+            documents.Clear();
         while (reader.Read())
-            Changes.Add((space, reader.GetString(0)));
+            changes.Add((space, reader.GetString(0)));
     }
 
     /// <summary>Null deletes the row.</summary>
@@ -162,7 +201,9 @@ sealed class Database : IDisposable
             Run("DELETE FROM rows WHERE space = $1 AND path = $2", space, path);
         else
             Run("INSERT OR REPLACE INTO rows VALUES ($1, $2, $3)", space, path, value);
-        Changes.Add((space, path));
+        if (space == Space.Documents)
+            documents.Remove(path);
+        changes.Add((space, path));
     }
 
     /// <summary>
@@ -170,20 +211,23 @@ sealed class Database : IDisposable
     /// </summary>
     public void Transact(Action work)
     {
-        int changes = Changes.Count;
+        int earlier = Changes.Count;
         Run("SAVEPOINT work");
         try
         {
             work();
             Run("RELEASE work");
+            documents.Clear();
             if (!IsInTransaction)
                 unchanged.Clear();
         }
         catch
         {
             unchanged.Clear();
-            if (Changes.Count > changes)
-                Changes.RemoveRange(changes, Changes.Count - changes);
+            documents.Clear();
+            unwritten.Clear();
+            if (changes.Count > earlier)
+                changes.RemoveRange(earlier, changes.Count - earlier);
             if (IsInTransaction)
             {
                 Run("ROLLBACK TO work");
@@ -336,11 +380,24 @@ sealed class Database : IDisposable
         );
     }
 
+    void WriteDocuments()
+    {
+        if (unwritten.Count == 0)
+            return;
+        var texts = unwritten.ToDictionary(path => path, path => documents[path]?.ToJsonString());
+        unwritten.Clear();
+        foreach (var (path, text) in texts)
+            Put(Space.Documents, path, text);
+    }
+
     object? Run(string sql, params ReadOnlySpan<object> values) =>
         Statement(sql, values).ExecuteScalar();
 
     SqliteCommand Statement(string sql, ReadOnlySpan<object> values)
     {
+        // Other spaces know nothing of documents.
+        if (values is not [Space.Tree or Space.Files, ..])
+            WriteDocuments();
         if (!statements.TryGetValue(sql, out var statement))
         {
             statements[sql] = statement = new(sql, connection);

@@ -8,17 +8,16 @@ readonly struct Documents(Database database)
     public static bool IsCollection(string path) => path.Count('/') % 2 == 0;
 }
 
-/// <summary>A document's place. Every read and write goes to the database.</summary>
+/// <summary>A document's place.</summary>
 readonly struct Document(Database database, string path)
 {
-    public JsonObject? Fields =>
-        database.Get(Space.Documents, path) is { } text ? JsonNode.Parse(text)!.AsObject() : null;
+    /// <summary>To be read only.</summary>
+    public JsonObject? Fields => database.GetDocument(path);
 
     public JsonNode? this[string name] => Fields?[name];
 
     /// <summary>Null deletes the document.</summary>
-    public void Set(object? fields) =>
-        database.Put(Space.Documents, path, Json.From(fields)?.ToJsonString());
+    public void Set(object? fields) => database.SetDocument(path, Json.From(fields)?.AsObject());
 
     public void CreateIfMissing(object fields)
     {
@@ -26,10 +25,14 @@ readonly struct Document(Database database, string path)
             Set(fields);
     }
 
-    public void Merge(string name, object? value)
+    public void Merge(string name, object? value) =>
+        Change(fields => fields[name] = Json.From(value));
+
+    /// <summary>Creates the document if it is missing.</summary>
+    public void Change(Action<JsonObject> change)
     {
         var fields = Fields ?? [];
-        fields[name] = Json.From(value);
-        Set(fields);
+        change(fields);
+        database.SetDocument(path, fields);
     }
 }
