@@ -11,13 +11,20 @@ static class Nickname
         "\u034F\u115F\u1160\u17B4\u17B5\u180B\u180C\u180D\u180F\u3164\uFFA0"
         + "\uFE00\uFE01\uFE02\uFE03\uFE04\uFE05\uFE06\uFE07\uFE08\uFE09\uFE0A\uFE0B\uFE0C\uFE0D\uFE0E\uFE0F";
 
+    /// <summary>The most parts, a letter and its accents, that a joined letter can be typed as.</summary>
+    const int PartsOfLetter = 4;
+
     /// <summary>Returns the name as it is stored, or null if it cannot be one.</summary>
     public static string? Read(string? text)
     {
-        if (text?.All(IsAllowed) != true)
+        // Joining many accents takes a time that grows with the square of their number.
+        if (
+            text?.Trim() is not { Length: <= PartsOfLetter * Shop.MaxNicknameLength } typed
+            || !text.All(IsAllowed)
+        )
             return null;
         // Accents are joined with their letters where a joined letter exists.
-        string name = text.Trim().Normalize();
+        string name = typed.Normalize();
         bool isStacked = Regex.IsMatch(name, @"^\p{M}|\p{Mn}{3}");
         return name.Length is >= Shop.MinNicknameLength and <= Shop.MaxNicknameLength && !isStacked
             ? name
