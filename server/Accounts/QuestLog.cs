@@ -46,7 +46,7 @@ sealed class QuestLog
     /// </summary>
     public void ReportProgress(JsonNode? reported)
     {
-        foreach (var (code, remaining) in Read(reported))
+        foreach (var (code, remaining) in EntriesOf(reported))
             if (daily.TryGetValue(code, out int held))
                 daily[code] = Math.Clamp(remaining, 0, held);
         Save();
@@ -91,13 +91,19 @@ sealed class QuestLog
     static OrderedDictionary<int, int> Read(JsonNode? list)
     {
         OrderedDictionary<int, int> quests = [];
-        if (list is JsonObject)
-            foreach (
-                var (code, remaining) in list["itemTypes"].Wholes.Zip(list["itemRemains"].Wholes)
-            )
-                quests[int.CreateSaturating(code)] = int.CreateSaturating(remaining);
+        foreach (var (code, remaining) in EntriesOf(list))
+            quests[code] = remaining;
         return quests;
     }
+
+    static IEnumerable<(int Code, int Remaining)> EntriesOf(JsonNode? list) =>
+        list is JsonObject
+            ? list["itemTypes"]
+                .Wholes.Zip(list["itemRemains"].Wholes)
+                .Select(entry =>
+                    (int.CreateSaturating(entry.First), int.CreateSaturating(entry.Second))
+                )
+            : [];
 
     void Save() =>
         account.Document("Quest").Set(new { daily = Write(daily), weekly = Write(weekly) });
