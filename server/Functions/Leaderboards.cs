@@ -79,10 +79,9 @@ public static class Leaderboards
                 .Concat([WeeklyBoard(account, scope, week), WeeklyBoard(account, scope, week - 1)])
         );
         foreach (var board in boards.Where(board => board["SCORES"][account.Key].Exists))
-        foreach (var (difficulty, rows) in board["TOP100"].Value.Members)
-        foreach (var (place, _) in rows.Members.Where(row => row.Value!["id"].Text == account.Id))
+        foreach (var row in board["TOP100"].ParentsOf("id", account.Id))
         foreach (string field in (string[])["nickName", "country"])
-            board["TOP100"][difficulty][place][field].Set(account.Node[field].Text);
+            row[field].Set(account.Node[field].Text);
     }
 
     internal static TreeNode WeeklyEntry(Account account, int week) =>

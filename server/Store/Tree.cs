@@ -27,6 +27,25 @@ readonly struct Tree(Database database)
         return root;
     }
 
+    public bool Exists(string path) =>
+        database.Get(Space.Tree, path) != null || FirstKey(path) != null;
+
+    public string? FirstKey(string path) =>
+        database.GetBelow(Space.Tree, path, most: 1) is [var (leaf, _)]
+            ? leaf[(path.Length + 1)..].Split('/')[0]
+            : null;
+
+    /// <summary>The nodes, however far below, that have such a child.</summary>
+    public IEnumerable<TreeNode> ParentsOf(string path, string key, string text)
+    {
+        const string rows = "space = $1 AND path > $2 AND path < $3 AND value = $4";
+        var (tree, (from, to)) = (this, Paths.Below(path));
+        return database
+            .Select(rows, Space.Tree, from, to, Json.From(text)!.ToJsonString())
+            .Where(row => Paths.Last(row.Path) == key)
+            .Select(row => tree[row.Path[..^(key.Length + 1)]]);
+    }
+
     /// <summary>
     /// The node as JSON in UTF-8. Rows that belong to one parent follow each other, so each is written
     /// as it is read.
@@ -100,7 +119,10 @@ readonly struct TreeNode(Tree tree, string path)
     public TreeNode this[long child] => this[$"{child}"];
 
     public JsonNode? Value => tree.Get(path);
-    public bool Exists => Value != null;
+    public bool Exists => tree.Exists(path);
+
+    /// <summary>The key of the first child in the database's order, or null without children.</summary>
+    public string? FirstKey => tree.FirstKey(path);
 
     /// <summary>0 if the node is missing.</summary>
     public long Whole => Value.Whole ?? 0;
@@ -108,6 +130,10 @@ readonly struct TreeNode(Tree tree, string path)
     public string? Text => Value.Text;
 
     public void Set(object? value) => tree.Set(path, Json.From(value));
+
+    /// <inheritdoc cref="Tree.ParentsOf"/>
+    public IEnumerable<TreeNode> ParentsOf(string key, string text) =>
+        tree.ParentsOf(path, key, text);
 
     /// <summary>Returns the new value.</summary>
     public long Add(long amount)
