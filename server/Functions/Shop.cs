@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using static MorvellanServer.PurchaseState;
 
 namespace MorvellanServer;
@@ -58,10 +60,10 @@ public static class Shop
             var payment = products.Any(product => product.IsForCash)
                 ? ReceiptOf(account, products, arguments)
                 : PaymentOf(account, arguments);
-            string bought = string.Join(',', products.Select(product => product.Name));
+            string bought = Shorten(string.Join(',', products.Select(product => product.Name)));
             if (payment?.Text is { } earlier)
             {
-                Require(earlier == bought, error_used_key);
+                Require(Shorten(earlier) == bought, error_used_key);
                 return new { isRepeat = true };
             }
             payment?.Set(bought);
@@ -81,8 +83,10 @@ public static class Shop
     internal static void Require(bool condition, PurchaseState otherwise) =>
         Refusal.Unless(condition, (int)otherwise);
 
+    /// <summary>A call with a numbered payment or an amount is for one product.</summary>
     static Product[] ProductsOf(Arguments arguments) =>
         arguments["productIds"] is JsonArray { Count: > 0 and <= MaxProductsPerCall } ids
+        && (ids.Count == 1 || arguments["payment"] == null && arguments["amount"] == null)
             ?
             [
                 .. ids.Select(id =>
@@ -91,6 +95,12 @@ public static class Shop
                 ),
             ]
             : throw Arguments.Invalid;
+
+    /// <summary>A thousand names are remembered by their digest.</summary>
+    static string Shorten(string names) =>
+        names.Length <= 2 * SHA256.HashSizeInBytes
+            ? names
+            : Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(names)));
 
     static TreeNode ReceiptOf(Account account, Product[] products, Arguments arguments)
     {
