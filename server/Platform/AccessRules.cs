@@ -85,15 +85,9 @@ static class AccessRules
                 || space == Space.Tree && IsRankCount(path, userId)
             );
 
-    public static bool MayWriteNode(
-        Account account,
-        string path,
-        JsonNode? before,
-        JsonNode? after
-    ) =>
-        writableNodes.Any(rule =>
-            Matches(rule.Pattern, path, account.Id) && rule.Check(account, before, after)
-        );
+    /// <summary>Decides on a write of the node, which is refused at once if there is no rule.</summary>
+    public static Check? RuleOfNode(Account account, string path) =>
+        Array.Find(writableNodes, rule => Matches(rule.Pattern, path, account.Id)).Check;
 
     /// <summary>The names are those of the fields that differ.</summary>
     public static bool MayWriteFields(

@@ -31,12 +31,13 @@ static class ClientWrites
     public static void SetNode(Account account, string path, JsonNode? value)
     {
         var tree = account.Database.Tree;
-        // Checked before the comparison below, which must not reveal hidden data.
-        Require(AccessRules.MayRead(Space.Tree, path, account.Id) && IsOwn(account, path), path);
+        // Found before the comparison below, which must not reveal hidden data.
+        var mayWrite = AccessRules.RuleOfNode(account, path);
+        Require(mayWrite != null, path);
         var before = tree.Get(path);
-        if (JsonNode.DeepEquals(before, value))
+        if (AreEqual(before, value))
             return;
-        Require(AccessRules.MayWriteNode(account, path, before, value), path);
+        Require(mayWrite!(account, before, value), path);
         tree.Set(path, value);
         Charge(
             account,
@@ -55,6 +56,8 @@ static class ClientWrites
     )
     {
         Require(!Documents.IsCollection(path) && IsOwn(account, path), path);
+        // Measured first, as the fields take many times their length in memory.
+        RequireDocumentSize(fields.ToJsonString());
         if (path == $"Users-Quest/{account.Key}")
         {
             new QuestLog(account).ReportProgress(fields["daily"]);
@@ -64,19 +67,18 @@ static class ClientWrites
         var before = document.Fields;
         if (before == null && style == WriteStyle.Update)
             throw new ServerException(ServerError.NotFound, path);
-        var after = style == WriteStyle.Create ? [] : document.Fields ?? [];
+        var after = (style == WriteStyle.Create ? null : before?.DeepClone().AsObject()) ?? [];
         foreach (var (name, value) in fields)
             Assign(after, style == WriteStyle.Update ? name.Split('.', 4) : [name], value);
         var changed = after
             .Concat(before ?? [])
             .Select(field => field.Key)
-            .Where(name => !JsonNode.DeepEquals(before?[name], after[name]))
+            .Where(name => !AreEqual(before?[name], after[name]))
             .ToHashSet();
         if (changed.Count == 0)
             return;
         string text = after.ToJsonString();
-        if (text.Length > MaxDocument)
-            throw new ServerException(ServerError.InvalidArgument, "the document is too large");
+        RequireDocumentSize(text);
         Require(AccessRules.MayWriteFields(account, path, changed, before, after), path);
         Charge(account, Space.Documents, path, before?.ToJsonString().Length, text.Length);
         document.Set(after);
@@ -109,6 +111,16 @@ static class ClientWrites
         account.Database.Put(space, path, null);
         Charge(account, space, path, length, null);
     }
+
+    static void RequireDocumentSize(string text)
+    {
+        if (text.Length > MaxDocument)
+            throw new ServerException(ServerError.InvalidArgument, "the document is too large");
+    }
+
+    /// <summary>JsonNode.DeepEquals throws for numbers such as 1e99999999999.</summary>
+    static bool AreEqual(JsonNode? one, JsonNode? other) =>
+        one?.ToJsonString() == other?.ToJsonString();
 
     static bool IsOwn(Account account, string path) => path.Split('/').Contains(account.Key);
 
