@@ -3,7 +3,13 @@ namespace MorvellanServer;
 /// <summary>One user's account, as a function sees it during its transaction.</summary>
 public sealed class Account
 {
+    const string KeyPrefix = "user:";
+
     internal Account(AccountServer server, string id) => (Server, Id) = (server, id);
+
+    /// <summary>The account with this <see cref="Key"/>.</summary>
+    internal static Account Of(AccountServer server, string key) =>
+        new(server, key[KeyPrefix.Length..]);
 
     public string Id { get; }
 
@@ -21,7 +27,7 @@ public sealed class Account
     internal Random Random => Server.Options.Random;
 
     /// <summary>The name of the user's node and documents.</summary>
-    internal string Key => "user:" + Id;
+    internal string Key => KeyPrefix + Id;
 
     /// <summary>The node that the client reads and listens to.</summary>
     internal TreeNode Node => Database.Tree["users"][Key];

@@ -12,17 +12,45 @@ static class Periods
     /// </summary>
     const int TurnsOfBoards = 3;
 
+    /// <summary>The steps that one batch of requests takes to remove old boards.</summary>
+    const int StepsPerBatch = 10;
+
+    /// <summary>
+    /// Holds what is being removed, and how far that has come. Everybody would wait for the removal of
+    /// a large board or of many logs, so each batch of requests takes a few steps.
+    /// </summary>
+    public const string Removals = "periods/removals";
+
     /// <summary>Keeps the global nodes in step with the clock.</summary>
     public static void Publish(AccountServer server)
     {
-        var globals = server.Database.Tree["GlobalVariables"];
+        var tree = server.Database.Tree;
+        var (globals, removals) = (tree["GlobalVariables"], tree[Removals]);
         int week = server.Calendar.Week(server.Now);
-        if (globals["WeeklyRank/CurrId"].Value.Whole == week)
+        if (globals["WeeklyRank/CurrId"].Value.Whole != week)
+        {
+            globals["WeeklyRank"].Set(new { CurrId = week, PrevId = week - 1 });
+            globals["Season"].Set(server.Calendar.Season(server.Now));
+            if (tree["periods/weeks"].Remember($"{week}", TurnsOfBoards) is { } earlier)
+                removals["weeks"].Set(new { next = 0, end = int.Parse(earlier) });
+        }
+        if (removals.FirstKey == null)
             return;
-        globals["WeeklyRank"].Set(new { CurrId = week, PrevId = week - 1 });
-        globals["Season"].Set(server.Calendar.Season(server.Now));
-        if (server.Database.Tree["periods/weeks"].Remember($"{week}", TurnsOfBoards) is { } earlier)
-            Leaderboards.CloseWeeksBefore(server, Math.Min(week - 1, int.Parse(earlier)));
+        RemoveWeeks(server, removals["weeks"]);
+        RunArchive.DeleteSome(server);
+    }
+
+    static void RemoveWeeks(AccountServer server, TreeNode weeks)
+    {
+        if (weeks.Value is not { } range)
+            return;
+        // A clock that was set back can bring a week of the range back.
+        long next = range["next"].Whole ?? 0,
+            end = Math.Min(range["end"].Whole ?? 0, server.Calendar.Week(server.Now) - 1);
+        for (int steps = 0; steps < StepsPerBatch && next < end; steps++)
+            while (next < end && !Leaderboards.RemoveWeek(server, next))
+                next++;
+        weeks.Set(next < range["end"].Whole ? new { next, end = range["end"].Whole } : null);
     }
 
     public static void RollOver(Account account)
@@ -37,7 +65,7 @@ static class Periods
         account.Season.Create();
         long? lastSeason = seen["season"].Value.Whole;
         if (seen["season"].Raise(account.Season.Id) && lastSeason is { } last)
-            RunArchive.DeleteBefore(account, (int)last);
+            RunArchive.DeleteBefore(account, last);
         long climbed = account.Balance("climbingPass");
         if (climbed > 0 && climbed < account.Season.Id)
             PresentBox.Send(

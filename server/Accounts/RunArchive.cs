@@ -5,6 +5,12 @@ static class RunArchive
 {
     const int DaysOfWeeklyBoards = 14;
 
+    /// <summary>How many documents or files one batch of requests looks at.</summary>
+    const int RowsPerBatch = 50;
+
+    /// <summary>The node that holds the accounts whose old runs are being deleted.</summary>
+    const string Deletions = $"{Periods.Removals}/runs";
+
     /// <summary>Makes room for one more run, ended or not, since its key can be invented.</summary>
     public static void MakeRoom(Account account, string saveKey)
     {
@@ -14,30 +20,41 @@ static class RunArchive
 
     /// <summary>
     /// Deletes the logs from before a season, which nobody reads, and the records that no board
-    /// lists.
+    /// lists. They can be many, so <see cref="DeleteSome"/> does it by and by.
     /// </summary>
-    public static void DeleteBefore(Account account, int season)
+    public static void DeleteBefore(Account account, long season) =>
+        account.Database.Tree[Deletions][account.Key].Set(new { season });
+
+    /// <summary>Goes on with the deletions of one account, if any are left.</summary>
+    public static void DeleteSome(AccountServer server)
     {
+        var deletions = server.Database.Tree[Deletions];
+        if (deletions.FirstKey is not { } key)
+            return;
+        var (account, deletion) = (Account.Of(server, key), deletions[key]);
+        int season = (int)deletion["season"].Whole;
         var begin = account.Calendar.SeasonStart(season);
-        Delete(account, Space.Documents, $"log/{account.Key}", time => !(Kst.Parse(time) >= begin));
-        var listed = Leaderboards.ListedRuns(account);
-        long oldest = begin.AddDays(-DaysOfWeeklyBoards).ToUnixMilliseconds();
-        Delete(
-            account,
-            Space.Files,
-            $"PlayRecords/{account.Id}",
-            file =>
-                !listed.Contains(Time(file))
-                && !(long.TryParse(Time(file), out long time) && time >= oldest)
-        );
-
-        static string Time(string file) => Path.GetFileNameWithoutExtension(file);
-    }
-
-    static void Delete(Account account, Space space, string path, Predicate<string> isOld)
-    {
-        foreach (var (row, length) in account.Database.MeasureBelow(space, path))
+        bool isAtRecords = deletion["isAtRecords"].Flag;
+        var (space, path, isOld) = isAtRecords
+            ? (Space.Files, $"PlayRecords/{account.Id}", IsOldRecord(account, begin))
+            : (Space.Documents, $"log/{account.Key}", log => !(Kst.Parse(log) >= begin));
+        var rows = server.Database.MeasureBelow(space, path, deletion["after"].Text, RowsPerBatch);
+        foreach (var (row, length) in rows)
             if (isOld(Paths.Last(row)))
                 ClientWrites.Delete(account, space, row, length);
+        if (rows.Count > 0)
+            deletion["after"].Set(rows[^1].Path);
+        else
+            deletion.Set(isAtRecords ? null : new { season, isAtRecords = true });
+    }
+
+    static Predicate<string> IsOldRecord(Account account, DateTime begin)
+    {
+        var listed = Leaderboards.ListedRuns(account);
+        long oldest = begin.AddDays(-DaysOfWeeklyBoards).ToUnixMilliseconds();
+        return file =>
+            Path.GetFileNameWithoutExtension(file) is var run
+            && !listed.Contains(run)
+            && !(long.TryParse(run, out long time) && time >= oldest);
     }
 }

@@ -14,6 +14,9 @@ public static class Leaderboards
     const int MaxRunScore = 99_999,
         TopCount = 100;
 
+    /// <summary>How many rows of an old board are deleted at a time.</summary>
+    const int RowsPerStep = 50;
+
     static readonly string[] scopes = ["GLOBAL", "LOCAL"];
 
     /// <summary>
@@ -106,23 +109,30 @@ public static class Leaderboards
     }
 
     /// <summary>
-    /// Takes down the weekly boards that can no longer be seen, after sending the rewards of those
-    /// who have not come back since.
+    /// Takes a small step to remove a week's boards: sends the reward of a player who has not come back
+    /// since or, once all are paid, deletes some rows. Returns false if nothing is left.
     /// </summary>
-    internal static void CloseWeeksBefore(AccountServer server, int week)
+    internal static bool RemoveWeek(AccountServer server, long week)
     {
-        var boards = server.Database.Tree["Leaderboard"];
-        for (int past = 0; past < week; past++)
+        var database = server.Database;
+        string[] boards =
+        [
+            .. scopes.Select(scope => $"Leaderboard/{scope}_RANK_WEEKLY/WEEK_{week}"),
+        ];
+        var entries = database.Tree[boards[0]]["SCORES"];
+        if (entries.FirstKey is { } key)
         {
-            var entries = boards[$"{scopes[0]}_RANK_WEEKLY/WEEK_{past}/SCORES"];
-            foreach (var (key, _) in entries.Value.Members)
-                PayPastWeek(new(server, key[(key.IndexOf(':') + 1)..]));
-            foreach (string scope in scopes)
-                server.Database.DeleteBelow(
-                    Space.Tree,
-                    $"Leaderboard/{scope}_RANK_WEEKLY/WEEK_{past}"
-                );
+            PayPastWeek(Account.Of(server, key));
+            // The board's counts stay, so the others keep their ranks.
+            entries[key].Set(null);
+            return true;
         }
+        var rows = boards
+            .Select(board => database.GetBelow(Space.Tree, board, RowsPerStep))
+            .FirstOrDefault(rows => rows.Count > 0, []);
+        foreach (var (path, _) in rows)
+            database.Put(Space.Tree, path, null);
+        return rows.Count > 0;
     }
 
     /// <summary>

@@ -156,13 +156,20 @@ sealed class Database : IDisposable
         return (long)Run(sql, space, from, to)!;
     }
 
-    /// <summary>The rows below a path, and how many letters each holds.</summary>
-    public List<(string Path, int Length)> MeasureBelow(Space space, string path)
+    /// <summary>The first rows below a path, or after one of them, and how many bytes each holds.</summary>
+    public List<(string Path, int Length)> MeasureBelow(
+        Space space,
+        string path,
+        string? after,
+        int most
+    )
     {
         var (from, to) = Paths.Below(path);
-        const string sql =
-            "SELECT path, length(value) FROM rows WHERE space = $1 AND path > $2 AND path < $3";
-        using var reader = Statement(sql, [space, from, to]).ExecuteReader();
+        string sql = $"""
+            SELECT path, octet_length(value) FROM rows
+            WHERE space = $1 AND path > $2 AND path < $3 ORDER BY path LIMIT {most}
+            """;
+        using var reader = Statement(sql, [space, after ?? from, to]).ExecuteReader();
         List<(string, int)> rows = [];
         while (reader.Read())
             rows.Add((reader.GetString(0), reader.GetInt32(1)));
