@@ -48,6 +48,60 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
+    public async Task A_server_that_ends_while_it_removes_a_board_still_pays_each_rank_once()
+    {
+        const int players = 80;
+        var folder = Directory.CreateTempSubdirectory("morvellan-");
+        ServerOptions options = new()
+        {
+            File = Path.Combine(folder.FullName, "accounts.db"),
+            Clock = clock,
+        };
+        Backend Open(AccountServer server, int player) =>
+            new(server, sessionFile: Path.Combine(folder.FullName, $"{player}"));
+        using (var first = new AccountServer(options))
+        {
+            for (int player = 0; player < players; player++)
+            {
+                using var client = new RawClient(Open(first, player));
+                await client.Backend.SignInAsGuest();
+                await client.LogIn();
+                await client.Rank(1000 - player);
+            }
+            using var last = await RawClient.LogIn(first);
+            for (int week = 0; week < 4; week++)
+            {
+                clock.Advance(TimeSpan.FromDays(Week));
+                await last.Call("UpdateDailyInfos");
+            }
+        }
+
+        using var second = new AccountServer(options);
+        using var visitor = await RawClient.LogIn(second);
+        async Task<bool> HasBoard() =>
+            (await visitor.Backend.Get("Leaderboard/GLOBAL_RANK_WEEKLY/WEEK_1/TOP100/1")).Exists;
+        Assert.True(await HasBoard());
+        for (int calls = 0; calls < 100 && await HasBoard(); calls++)
+            await visitor.Call("UpdateDailyInfos");
+
+        Assert.False(await HasBoard());
+        for (int player = 0; player < players; player++)
+        {
+            using var client = new RawClient(Open(second, player));
+            await client.Backend.Resume();
+            await client.Call("UpdateDailyInfos");
+            var presents = (await client.Backend.Get($"{client.Me}/notices")).Children;
+            Assert.Equal(
+                [Economy.WeeklyKeys(1, Economy.WeeklyTier(player + 1, players))],
+                presents
+                    .Where(present => present["term"].Text == "WeeklyRank")
+                    .Select(present => present["keyAmount"].Int ?? 0)
+            );
+        }
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public async Task Of_the_ended_runs_only_the_latest_are_remembered()
     {
         for (int run = 0; run < 70; run++)
@@ -74,7 +128,8 @@ public sealed class GrowthTests : ServerTest
     {
         await Store("1");
         long sizeOfOne = await SizeOfLogs();
-        await Store("2");
+        for (int run = 2; run < 150; run++)
+            await Store($"{run}");
         // The board names the record by its date, which is 1 here.
         await player.Rank(5000);
         for (int season = 0; season < 2; season++)
@@ -83,6 +138,9 @@ public sealed class GrowthTests : ServerTest
             await player.Call("UpdateDailyInfos");
         }
         await Store("3");
+        // Each call removes some.
+        for (int calls = 0; calls < 10; calls++)
+            await other.Call("UpdateDailyInfos");
 
         Assert.Equal(sizeOfOne, await SizeOfLogs());
         await player.Backend.GetFile($"PlayRecords/{player.Id}/1.json");
