@@ -36,6 +36,9 @@ static class BestRuns
             : new() { ["resultCode"] = ResultCode.NothingToDo };
     }
 
+    /// <summary>A new account has no logs in which its best run would have to be looked up.</summary>
+    public static void Create(Account account) => account.Document("BestRun").Set(new { });
+
     /// <summary>Takes note of a document that the user has written, if it is a run's log.</summary>
     public static void Enter(Account account, string path, JsonObject document)
     {
@@ -90,7 +93,7 @@ static class BestRuns
             """;
         var (from, to) = Paths.Below(LogsOf(account));
         var found = account.Database.Select(best, Space.Documents, from, to, account.Season.Id);
-        account.Document("BestRun").Set(new { });
+        Create(account);
         foreach (var (path, log) in found)
             Keep(account, path, JsonNode.Parse(log)!);
         return account.Document("BestRun").Fields!;
@@ -101,6 +104,7 @@ static class BestRuns
         var data = publicFields.ToDictionary(name => name, name => (object?)log[name]);
         data["runes"] = (log["runes"] as JsonArray ?? [])
             .OfType<JsonObject>()
+            .Take(RuneSlots.Count)
             .Select(rune => new { rune = rune["runeId"].Whole, rank = rune["runeGrade"].Whole });
         account.Document("BestRun").Set(new { date = Paths.Last(path), data });
     }

@@ -120,6 +120,7 @@ static class Profiles
                     lastStandardDayTime = 0,
                 }
             );
+        BestRuns.Create(account);
     }
 
     /// <summary>What anybody may know about an account.</summary>
