@@ -97,8 +97,14 @@ public sealed partial class PopupUserInfo : PopupBase
     void ChangeNickname()
     {
         int price = Products.Get("change_nickname").PriceIn(Goods.Key);
-        bool isFree = ClientData.ChangeNicknameCoupon > 0;
-        var input = PopupInputField.Open(Texts + "UserInfo_ChangeNickName");
+        long coupons = ClientData.ChangeNicknameCoupon;
+        bool isFree = coupons > 0;
+        const string term = Texts + "UserInfo_ChangeNickName";
+        var input = PopupInputField.Open(
+            term + "_Title",
+            term + "_Message" + (coupons == 1 ? $"|{term}_LastFree" : "")
+        );
+        TextParameters.On(input).Set("Price", $"{price}");
         (input.PlaceHolderMsg, input.CharacterLimit) = (
             Texts + "UserInfo_ChangeNickName_Placeholder",
             MaxNameLength
