@@ -164,7 +164,8 @@ public sealed partial record SAction
     /// <summary>
     /// The least and the most that a repeat does, because repeated hits share the Light. The amounts
     /// include the targets' modifiers if all targets get the same from the first repeat, and are
-    /// otherwise those for a monster without buffs and shield.
+    /// otherwise those for a monster without buffs and shield. Only CrossCounter, which is about such
+    /// differences, gives the range over all targets.
     /// </summary>
     (int Least, int Most) PreviewAmounts(Dictionary<EBuff, int> reserved)
     {
@@ -174,9 +175,10 @@ public sealed partial record SAction
             return (value, value);
         Character[] targets = to ?? [];
         int distinct = AmountsOf(repeats[0], targets).Distinct().Count();
+        string? spell = GetSpellCaster()?.Info.BaseName;
         // The card's text adds the shares of the shields to its number.
-        bool isWithoutShield = GetSpellCaster()?.Info.BaseName == SpellId.BreakAttack;
-        if (distinct > 1 || distinct == 1 && isWithoutShield)
+        bool isWithoutShield = spell == SpellId.BreakAttack;
+        if (distinct > 1 && spell != SpellId.CrossCounter || distinct == 1 && isWithoutShield)
         {
             targets = [new CharacterEnemy()];
             repeats = (this with { to = targets }).GetAmounts(false, before);

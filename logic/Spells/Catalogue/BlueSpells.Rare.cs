@@ -113,9 +113,14 @@ public static partial class BlueSpells
             startingPool = true,
             tags = new() { [Tag.Passive] = 2 },
             buffs = [EBuff.Shield],
-            funcs = [MoreByPassives(3), Is(2)],
+            funcDic = new() { ["Base"] = Is(3) },
+            funcs = [MoreByPassives, Is(2)],
             actionFunc = cast => cast.SelfShield(cast.Func(0)),
-            reinforced = new() { funcs = [MoreByPassives(6), Is(4)] },
+            reinforced = new()
+            {
+                funcDic = new() { ["Base"] = Is(6) },
+                funcs = [MoreByPassives, Is(4)],
+            },
         },
         new("IceThronDefenseB", Blue, "bbr", 3)
         {

@@ -109,9 +109,14 @@ public static partial class RedSpells
             dropType = Mid,
             startingPool = true,
             tags = new() { [Tag.Passive] = 2 },
-            funcs = [MoreByPassives(5), Is(2)],
+            funcDic = new() { ["Base"] = Is(5) },
+            funcs = [MoreByPassives, Is(2)],
             actionFunc = cast => cast.Attack(cast.Func(0)),
-            reinforced = new() { funcs = [MoreByPassives(8), Is(4)] },
+            reinforced = new()
+            {
+                funcDic = new() { ["Base"] = Is(8) },
+                funcs = [MoreByPassives, Is(4)],
+            },
         },
         new("FirePowerAttackB", Red, "rr", 4)
         {

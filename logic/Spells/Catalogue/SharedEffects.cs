@@ -33,9 +33,9 @@ static class SharedEffects
     public static int CountOrbs(Func<SElement, bool> matches) =>
         (SpellBookCharacter.Instance?.AllElements ?? Player.Elements).Count(matches);
 
-    /// <summary>The basis, plus Func(1) for every passive spell cast in this fight.</summary>
-    public static Func<SSpellParams, int> MoreByPassives(int basis) =>
-        cast => cast.Func(1) * CombatData.GetUsedSpellCount(Passive) + basis;
+    /// <summary>"Base", plus Func(1) for every passive spell cast in this fight.</summary>
+    public static int MoreByPassives(SSpellParams cast) =>
+        cast.Func(1) * CombatData.GetUsedSpellCount(Passive) + cast.Func("Base");
 
     public static SAction BurnGreyOrbs(SSpellParams cast)
     {

@@ -61,9 +61,14 @@ public static partial class YellowSpells
             dropType = Mid,
             tags = new() { [Tag.Concentration] = 3, [Tag.Passive] = 2 },
             buffs = [EBuff.Illumination],
-            funcs = [MoreByPassives(4), Is(2)],
+            funcDic = new() { ["Base"] = Is(4) },
+            funcs = [MoreByPassives, Is(2)],
             actionFunc = cast => cast.SelfBuff(0, cast.Func(0)),
-            reinforced = new() { funcs = [MoreByPassives(7), Is(4)] },
+            reinforced = new()
+            {
+                funcDic = new() { ["Base"] = Is(7) },
+                funcs = [MoreByPassives, Is(4)],
+            },
         },
         new("IceThronBuffA", Yellow, "yb", 4)
         {

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Morvellan.Tests;
 
 public sealed class RuneTests : BuffFight
@@ -67,5 +69,35 @@ public sealed class RuneTests : BuffFight
             Wording.Check(rune.name, text, rune.GetParameterDic(4).Keys);
             Wording.Check(rune.name, group, []);
         }
+    }
+
+    /// <summary>The rune adds 8%. Both monsters are about to attack.</summary>
+    [Theory]
+    [InlineData("AttackResponse", "", 11)]
+    [InlineData("AttackResponse_Reinforced", "MagicResist 2", 16)]
+    [InlineData("PurpleIllumination", "", 5)]
+    [InlineData("InattentiveBuffD", "MagicPower 3", 118)]
+    public void A_card_says_how_much_a_cast_gives_with_a_rune(string spell, string own, int given)
+    {
+        Equip("Rune_Light", 1);
+        Give(player, own);
+        foreach (var enemy in Combat.Current!.EnemyCamp.Characters.Cast<CharacterEnemy>())
+        {
+            enemy.InitMonster(EnemyManager.GetMonsterCombat("Nono"));
+            enemy.SamplingActions();
+            enemy.SamplingActions();
+        }
+        var card = Learn(spell);
+        var label = new Node();
+        TextParameters.On(label).SetSpell(card);
+        string text = Terms.Translate(card.Info.GetLocalizedDescTerm(), label);
+
+        Pay(card);
+
+        Assert.Equal($"{given}", Regex.Match(Markup.Plain(text), @"(\d+)\)").Groups[1].Value);
+        Assert.Equal(
+            given,
+            player.GetBuff(EBuff.Illumination, 0) + monster.GetBuff(EBuff.Inattentive, 0)
+        );
     }
 }

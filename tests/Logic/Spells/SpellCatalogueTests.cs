@@ -127,8 +127,8 @@ public class SpellCatalogueTests : RunTest
                 ? buff.plus is { funcs: null, funcDic: null, buffs: null, actionUnit: null }
                 : (changes.funcs, changes.funcDic, changes.buffs) == default
                     && (changes.actionFunc, changes.actionUnit) == default;
-            string[] before = Sentences(plain),
-                after = Sentences(better);
+            string[] before = Says(plain).Split('.'),
+                after = Says(better).Split('.');
             bool losesDrawback = changes.actionFunc != null && after.Length < before.Length;
             if (
                 isSameEffect
@@ -144,13 +144,23 @@ public class SpellCatalogueTests : RunTest
                 ' ',
                 spell.elements!.Select(orb => orb.type + (orb.reinforced ? "+" : "")).Order()
             ) + $", cooldown {spell.cooltime}";
+    }
 
-        static string[] Sentences(SSpellInfo spell)
-        {
-            var label = new Node();
-            TextParameters.On(label).SetSpell(new(spell.name), forCombat: false);
-            return Terms.Translate(spell.GetLocalizedDescTerm(), label).Split('.');
-        }
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Outside_a_fight_no_card_gives_an_amount_of_0(string language)
+    {
+        Terms.Language = language;
+        Player.Clear();
+        Assert.All(All, spell => Assert.DoesNotMatch(@"\b0\b", Says(spell)));
+    }
+
+    static string Says(SSpellInfo spell)
+    {
+        var label = new Node();
+        TextParameters.On(label).SetSpell(new(spell.name), forCombat: false);
+        return Terms.Translate(spell.GetLocalizedDescTerm(), label);
     }
 
     [Fact]
