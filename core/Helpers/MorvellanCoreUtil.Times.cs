@@ -6,14 +6,6 @@ public static partial class MorvellanCoreUtil
 {
     static readonly TimeSpan KoreaStandardTime = TimeSpan.FromHours(9);
 
-    static readonly string[] KSTForms =
-    [
-        "yyyy-MM-dd HH:mm:ss.fff",
-        "yyyy-MM-dd HH:mm:ss",
-        "yyyy-MM-dd HH:mm",
-        "yyyy-MM-dd",
-    ];
-
     public static string UTCDateTimeToKSTString(DateTime dateTime)
     {
         var korean = dateTime + KoreaStandardTime;
@@ -31,14 +23,12 @@ public static partial class MorvellanCoreUtil
         const DateTimeStyles asWritten =
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
         var text = (kstString ?? "").Replace("KST", "").Trim();
-        var known =
-            DateTime.TryParseExact(
-                text,
-                KSTForms,
-                CultureInfo.InvariantCulture,
-                asWritten,
-                out var korean
-            ) || DateTime.TryParse(text, CultureInfo.CurrentCulture, asWritten, out korean);
+        var known = DateTime.TryParse(
+            text,
+            CultureInfo.InvariantCulture,
+            asWritten,
+            out var korean
+        );
         return known && korean.Year > 1 ? korean - KoreaStandardTime : WallClock.UtcNow;
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -65,6 +66,10 @@ public static partial class Terms
             LanguageChanged?.Invoke();
         }
     } = English;
+
+    /// <summary>Sorts names as the current language does.</summary>
+    public static StringComparer Alphabetical =>
+        StringComparer.Create(CultureInfo.GetCultureInfo(Language), ignoreCase: true);
 
     public static void Add(IParameterSource source)
     {

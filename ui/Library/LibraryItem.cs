@@ -55,10 +55,7 @@ public abstract class LibraryItem(string id, string titleTerm, string descTerm)
     {
         return items
             .OrderBy(Key)
-            .ThenBy(
-                static item => item.SortsByTitle ? item.title : "",
-                StringComparer.CurrentCultureIgnoreCase
-            );
+            .ThenBy(static item => item.SortsByTitle ? item.title : "", Terms.Alphabetical);
 
         static (bool, (int, int), EBookUseArea, int) Key(T item)
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace MorvellanUI;
@@ -34,10 +33,7 @@ public static class Countries
 
     /// <summary>In the alphabetical order of their names in the current language.</summary>
     public static IEnumerable<string> Sorted() =>
-        codes.Value.OrderBy(
-            code => Terms.Translate(TermOf(code)),
-            StringComparer.Create(CultureInfo.GetCultureInfo(Terms.Language), ignoreCase: true)
-        );
+        codes.Value.OrderBy(code => Terms.Translate(TermOf(code)), Terms.Alphabetical);
 
     /// <summary>The texture for a path such as "Flag/kr", or null for any other path.</summary>
     internal static Texture? CreateFlag(string path) =>

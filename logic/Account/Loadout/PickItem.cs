@@ -58,5 +58,10 @@ public sealed record PickItem(PickKind kind, string id, int key, string name, in
 
     /// <summary>The relics in the order of their names as they are shown.</summary>
     public static List<PickItem> Relics(Func<SRelic, bool> isOffered) =>
-        [.. Relic.infos.Where(isOffered).Select(Of).OrderBy(relic => Terms.Translate(relic.name))];
+        [
+            .. Relic
+                .infos.Where(isOffered)
+                .Select(Of)
+                .OrderBy(relic => Terms.Translate(relic.name), Terms.Alphabetical),
+        ];
 }

@@ -43,7 +43,7 @@ public abstract class HoldingsTest : ScreenTest
 
         Assert.Equal(owned, Sorted("BestFirst").Take(owned.Length).Select(idOf));
         Assert.Equal(owned.Reverse(), Sorted("BestLast").TakeLast(owned.Length).Select(idOf));
-        Assert.Equal(names.Order(StringComparer.CurrentCultureIgnoreCase), names);
+        Assert.Equal(names.Order(Terms.Alphabetical), names);
         Assert.NotEqual(names, Sorted("Kind").Select(nameOf));
 
         T[] Sorted(string order)

@@ -194,7 +194,8 @@ public abstract class HoldingsList<T> : Node
     Comparison<T> ByText(Func<T, string> termOf)
     {
         var texts = Rows.Items.ToDictionary(item => item, item => Terms.Translate(termOf(item)));
-        return (a, b) => StringComparer.CurrentCultureIgnoreCase.Compare(texts[a], texts[b]);
+        var alphabetical = Terms.Alphabetical;
+        return (a, b) => alphabetical.Compare(texts[a], texts[b]);
     }
 }
 
