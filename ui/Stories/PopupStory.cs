@@ -52,13 +52,26 @@ public sealed partial class PopupStory : PopupBase, IPointerClick
 
     protected override void OnCreate() => skipButton.Clicked += OnSkip;
 
-    protected override void OnStart() => Tell(UntilHidden).Forget();
+    protected override void OnStart() => TellAndClose(UntilHidden).Forget();
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
         isHurried |= Keys.WentDown(Key.Space) || Keys.WentDown(Key.Enter);
         continueMark.Alpha = Breath.Now;
+    }
+
+    /// <summary>Closes the popup at the end, also if a scene fails.</summary>
+    async Task TellAndClose(CancellationToken stop)
+    {
+        try
+        {
+            await Tell(stop);
+        }
+        finally
+        {
+            Hide();
+        }
     }
 
     async Task Tell(CancellationToken stop)
@@ -94,7 +107,6 @@ public sealed partial class PopupStory : PopupBase, IPointerClick
             );
         if (isHurried)
             log.LogOnPressedContinue();
-        Hide();
     }
 
     void RevealCaption()

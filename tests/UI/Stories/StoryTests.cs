@@ -148,6 +148,19 @@ public class StoryTests : ScreenTest
 
     [Theory]
     [InlineData(0)]
+    [InlineData(1)]
+    [MayLog("No picture")]
+    public void A_story_closes_if_a_scene_fails(int broken)
+    {
+        var scenes = stories.Cutscene.clip!.Scenes.ToArray();
+        scenes[broken] = () => throw new InvalidOperationException("No picture");
+        var playing = Play(stories.Cutscene with { clip = new(scenes) });
+
+        game.RunUntil(() => playing.IsCompleted, 15);
+    }
+
+    [Theory]
+    [InlineData(0)]
     [InlineData(.7f)]
     [InlineData(7)]
     public void The_back_key_ends_a_story_at_any_moment_and_frees_its_pictures(float seconds)
