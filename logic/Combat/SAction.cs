@@ -125,19 +125,22 @@ public sealed partial record SAction
 
     /// <summary>
     /// Writes the text parameters of this action and its children: C0 is the repeat count, V0 the
-    /// amount, numbered from count upwards. Returns the next free number.
+    /// amount, numbered from count upwards. Returns the next free number, and adds the steps to the
+    /// list.
     /// </summary>
     public int SetTooltipParameters(
         IDictionary<string, string> holder,
         bool forCombat,
-        int count
-    ) => SetTooltipParameters(holder, forCombat, count, []);
+        int count,
+        List<SActionStep>? steps = null
+    ) => SetTooltipParameters(holder, forCombat, count, steps ?? [], []);
 
     /// <summary>Reserved holds the stacks that the steps before this one will have used.</summary>
     int SetTooltipParameters(
         IDictionary<string, string> holder,
         bool forCombat,
         int count,
+        List<SActionStep> steps,
         Dictionary<EBuff, int> reserved
     )
     {
@@ -154,10 +157,11 @@ public sealed partial record SAction
                     : $"<color=#dd2222>{amount}</color>";
             holder[$"C{count}"] = $"<nobr>{repeat}</nobr>";
             holder[$"V{count}"] = $"<nobr>{text}</nobr>";
+            steps.Add(new(this, least, most, holder[$"V{count}"]));
             count++;
         }
         foreach (var step in (children ?? []).Concat(outcomes ?? []))
-            count = step.SetTooltipParameters(holder, forCombat, count, reserved);
+            count = step.SetTooltipParameters(holder, forCombat, count, steps, reserved);
         return count;
     }
 
@@ -210,6 +214,11 @@ public sealed partial record SAction
         return amounts is [{ pValue: [var (_, given)] }] ? given : points;
     }
 }
+
+/// <summary>
+/// A step of an action whose text was written, with the least and the most that a repeat does.
+/// </summary>
+public readonly record struct SActionStep(SAction Action, int Least, int Most, string Text);
 
 /// <summary>The computed amounts of one repeat of an action.</summary>
 public sealed record SActionAmount(int value)

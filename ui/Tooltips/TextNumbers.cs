@@ -111,15 +111,12 @@ public static class TextNumbers
                 to = targets ?? (forCombat ? UsualTargets(spell) : []),
             };
             var amounts = new Dictionary<string, string>();
+            var steps = new List<SActionStep>();
             var action = spell.Info.actionFunc?.Invoke(cast).SetCaster(spell);
-            action?.SetTooltipParameters(amounts, forCombat, 0);
+            action?.SetTooltipParameters(amounts, forCombat, 0, steps);
             foreach (var (name, amount) in amounts)
                 texts.Set(name, amount);
-            texts.SetSummary(
-                (action == null ? [] : StepsOf(action)).Select(
-                    (step, place) => (step, amounts[$"V{place}"])
-                )
-            );
+            texts.SetSummary(steps);
             texts.SetNumbers(
                 spell.Info.funcs?.Length ?? 0,
                 cast.Func,
@@ -136,26 +133,22 @@ public static class TextNumbers
         /// a second line for the buff that an attack or a shield brings along. An amount of 0 depends
         /// on the fight and is left out.
         /// </summary>
-        void SetSummary(IEnumerable<(SAction Step, string Amount)> steps)
+        void SetSummary(List<SActionStep> steps)
         {
-            // An amount stands alone between tags. A buff that changes by 0 may be the price of the
-            // next step, which then says more.
-            const string nothing = ">0<";
+            // What follows an action with several outcomes is left to chance. A buff that changes by 0
+            // may be the price of the next step, which then says more.
             var shown = steps
-                .Where(static shown =>
-                    !shown.Amount.Contains(">-") && Terms.Has($"SpellSummary/#{shown.Step.type}")
-                )
-                .OrderBy(static shown =>
-                    shown.Step.type == SAction.EType.Buff && shown.Amount.Contains(nothing)
-                )
+                .TakeWhile(static it => it.Action.outcomes == null)
+                .Where(static it => it.Least >= 0 && Terms.Has($"SpellSummary/#{it.Action.type}"))
+                .OrderBy(static it => it.Action.type == SAction.EType.Buff && it.Most == 0)
                 .ToArray();
-            var (step, amount) = shown.FirstOrDefault();
+            var (step, _, most, amount) = shown.FirstOrDefault();
             string term = $"SpellSummary/#{step?.type}";
-            if (amount?.Contains(nothing) == true && Terms.Has(term + "_Open"))
+            if (most == 0 && Terms.Has(term + "_Open"))
                 term += "_Open";
-            var (buff, points) = step?.type is SAction.EType.Attack or SAction.EType.Shield
+            var (buff, _, _, points) = step?.type is SAction.EType.Attack or SAction.EType.Shield
                 ? shown.FirstOrDefault(static it =>
-                    it.Step.type == SAction.EType.Buff && !it.Amount.Contains(nothing)
+                    it.Action.type == SAction.EType.Buff && it.Most > 0
                 )
                 : default;
             texts.Set(
@@ -184,12 +177,6 @@ public static class TextNumbers
     static string Plain(int number) => $"<nobr>{number}</nobr>";
 
     static string Highlight(string number) => $"<nobr><color=#ffee5b>{number}</color></nobr>";
-
-    /// <summary>The steps of an action in the order in which their amounts are numbered.</summary>
-    static IEnumerable<SAction> StepsOf(SAction action) =>
-        (action.type == SAction.EType.None ? [] : new[] { action }).Concat(
-            (action.children ?? []).SelectMany(StepsOf)
-        );
 
     extension(SSpellInfo spell)
     {

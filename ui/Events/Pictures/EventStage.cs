@@ -120,11 +120,14 @@ sealed class EventStage(SceneryPainter painter)
     public void Pages(string triples)
     {
         foreach (var (x, y, turn) in Triples(triples))
-        {
-            var writing = Box(-15, -20, 15, -15).Box(-15, -6, 15, -1).Box(-15, 8, 5, 13);
-            Cut(Box(-25, -33, 25, 33, 3).Turned(turn).Moved(x, y), Linen);
-            painter.Tint(writing.Turned(turn).Moved(x, y), Rgb(0x74543d));
-        }
+            Page(x, y, turn);
+    }
+
+    public void Page(float x, float y, float turn)
+    {
+        var writing = Box(-15, -20, 15, -15).Box(-15, -6, 15, -1).Box(-15, 8, 5, 13);
+        Cut(Box(-25, -33, 25, 33, 3).Turned(turn).Moved(x, y), Linen);
+        painter.Tint(writing.Turned(turn).Moved(x, y), Rgb(0x74543d));
     }
 
     /// <summary>Draws a wisp of steam or smoke that rises from a point.</summary>
@@ -195,7 +198,7 @@ sealed class EventStage(SceneryPainter painter)
 
     public void Spider(float x, float y, Tones tones)
     {
-        Line($"{x:0} 0  {x:0} {y:0}", 4, 0xfff3dc);
+        painter.Trace(Lines((x, 0), (x, y)), Rgb(0xfff3dc), 4);
         var legs = Strip("50 -30 13  110 -80 11  150 -30 7")
             .Strip("60 -6 13  130 -26 11  164 34 7")
             .Strip("56 20 13  116 30 11  134 92 7")

@@ -56,7 +56,7 @@ partial class StoryStage
                 );
                 if (holdsPage)
                 {
-                    giant.Put(page => new EventStage(page).Pages("0 0 14"), 780, 690, 2.2f);
+                    giant.Put(page => new EventStage(page).Page(0, 0, 14), 780, 690, 2.2f);
                     giant.Piece(
                         Strip(
                                 "200 900 130  350 890 76  500 850 52  630 846 42  722 820 34  764 750 28"

@@ -207,7 +207,7 @@ sealed partial class StoryStage(SceneryPainter painter)
             Floating(
                 x,
                 y,
-                page => page.Put(it => new EventStage(it).Pages($"0 0 {turn:0}"), x, y, scale)
+                page => page.Put(it => new EventStage(it).Page(0, 0, turn), x, y, scale)
             );
     }
 
