@@ -22,6 +22,7 @@ static unsafe class Speaker
     {
         if (IsOpen)
             return;
+        QuietAlsa();
         var format = new SDL_AudioSpec
         {
             format = SDL_AudioFormat.SDL_AUDIO_F32LE,
@@ -62,6 +63,27 @@ static unsafe class Speaker
             voice.Skip(seconds);
         voices.RemoveAll(static voice => voice.IsOver);
     }
+
+    /// <summary>
+    /// Linux's sound library prints a dozen lines about a missing device, which Open logs in one.
+    /// </summary>
+    static void QuietAlsa()
+    {
+        if (
+            OperatingSystem.IsLinux()
+            && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)
+            && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint set)
+        )
+            (
+                (delegate* unmanaged[Cdecl]<
+                    delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>,
+                    int>)set
+            )(&Ignore);
+    }
+
+    /// <summary>Its real signature ends with the message's parameters.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(nint file, int line, nint function, int error, nint message) { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Feed(nint state, SDL_AudioStream* stream, int wanted, int total)
