@@ -147,10 +147,16 @@ sealed unsafe class GpuPainter : Painter
         name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 }
 
-/// <summary>Draws directly into the window's pixel buffer.</summary>
+/// <summary>
+/// Draws directly into the window's pixel buffer or, if that has another format than the drawing
+/// library and <see cref="Blitter"/> write, into a copy that is converted.
+/// </summary>
 sealed unsafe class SoftwarePainter : Painter
 {
+    const SDL_PixelFormat Bgra = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
+
     SKSurface? surface;
+    SDL_Surface* copy;
     (nint Pixels, int Width, int Height, int Pitch) memory;
 
     public SoftwarePainter(SDL_Window* window)
@@ -158,33 +164,49 @@ sealed unsafe class SoftwarePainter : Painter
 
     public override SKCanvas Begin(int width, int height)
     {
-        var windowSurface = SDL_GetWindowSurface(Window);
-        if (windowSurface == null)
+        var shown = SDL_GetWindowSurface(Window);
+        if (shown == null)
             throw Failure("The window cannot be drawn on");
-        var now = (windowSurface->pixels, windowSurface->w, windowSurface->h, windowSurface->pitch);
+        var now = (shown->pixels, shown->w, shown->h, shown->pitch);
         // A window of another size can get the same address.
         if (surface == null || memory != now)
         {
-            surface?.Dispose();
+            DisposeSurface();
             memory = now;
-            var info = new SKImageInfo(
-                memory.Width,
-                memory.Height,
-                SKColorType.Bgra8888,
-                SKAlphaType.Opaque
+            if (shown->format is not (Bgra or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888))
+                copy = SDL_CreateSurface(shown->w, shown->h, Bgra);
+            var drawn = copy == null ? shown : copy;
+            surface = SKSurface.Create(
+                new(drawn->w, drawn->h, SKColorType.Bgra8888, SKAlphaType.Opaque),
+                drawn->pixels,
+                drawn->pitch
             );
-            surface =
-                SKSurface.Create(info, memory.Pixels, memory.Pitch)
-                ?? throw new InvalidOperationException("The display must show 24-bit colours.");
         }
         return surface.Canvas;
     }
 
-    public override void Present() => SDL_UpdateWindowSurface(Window);
+    public override void Present()
+    {
+        if (copy != null)
+        {
+            var shown = SDL_GetWindowSurface(Window);
+            // Ten bits per colour would otherwise be taken for a high dynamic range.
+            SDL_SetSurfaceColorspace(shown, SDL_Colorspace.SDL_COLORSPACE_SRGB);
+            SDL_BlitSurface(copy, null, shown, null);
+        }
+        SDL_UpdateWindowSurface(Window);
+    }
 
     public override void Dispose()
     {
-        surface?.Dispose();
+        DisposeSurface();
         base.Dispose();
+    }
+
+    void DisposeSurface()
+    {
+        surface?.Dispose();
+        SDL_DestroySurface(copy);
+        copy = null;
     }
 }

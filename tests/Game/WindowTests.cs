@@ -37,6 +37,20 @@ public class WindowTests
         Assert.DoesNotContain(game.LogLines, line => line.Contains("[Warning]"));
     }
 
+    [Fact]
+    public void The_book_is_red_on_a_display_with_30_bits_per_pixel()
+    {
+        using var game = new GameProcess(depth: 30);
+        game.SkipTrailer();
+        // Eight bits per colour, shown as ten, are always redder than the cover.
+        Assert.True(
+            SpinWait.SpinUntil(
+                () => game.Screen.ColourAt(342, 330, bits: 10) is [> .5 and < .9, < .3, < .3],
+                TimeSpan.FromSeconds(30)
+            )
+        );
+    }
+
     /// <summary>Leaves a run that is about to fight in the program's user folder.</summary>
     static void SaveRunBeforeFight()
     {

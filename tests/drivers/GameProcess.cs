@@ -11,8 +11,9 @@ public sealed class GameProcess : IDisposable
     readonly Process process = new();
     readonly ConcurrentQueue<string?> printed = [];
 
-    public GameProcess(string drawing = "software")
+    public GameProcess(string drawing = "software", int depth = 24)
     {
+        Screen = new(depth);
         File.Delete(Directory.CreateDirectory(Folder).FullName + "/game.log");
         process.StartInfo = new(Path.Combine(AppContext.BaseDirectory, "morvellan"))
         {
@@ -36,7 +37,7 @@ public sealed class GameProcess : IDisposable
 
     public static string Folder => Path.Combine(UserFolder.Path, "morvellan");
 
-    public VirtualScreen Screen { get; } = new();
+    public VirtualScreen Screen { get; }
 
     /// <summary>All that the game has written to its terminal.</summary>
     public string Printed => string.Join('\n', printed).Trim();

@@ -15,11 +15,11 @@ public sealed class VirtualScreen : IDisposable
     readonly Process server;
     readonly nint display;
 
-    public VirtualScreen()
+    public VirtualScreen(int depth = 24)
     {
         var start = new ProcessStartInfo(
             "Xvfb",
-            $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp"
+            $"-displayfd 1 -screen 0 {Width}x{Height}x{depth} -nolisten tcp"
         )
         {
             RedirectStandardOutput = true,
@@ -39,6 +39,21 @@ public sealed class VirtualScreen : IDisposable
 
     /// <summary>The value for the DISPLAY variable.</summary>
     public string Name { get; }
+
+    /// <summary>
+    /// The share of red, green and blue at a place, from 0 to 1, on a screen with this many bits for
+    /// each.
+    /// </summary>
+    public double[] ColourAt(int x, int y, int bits)
+    {
+        const int inPixels = 2;
+        var window = XDefaultRootWindow(display);
+        var image = XGetImage(display, window, x, y, 1, 1, ~0ul, inPixels);
+        ulong pixel = XGetPixel(image, 0, 0),
+            most = (1ul << bits) - 1;
+        XDestroyImage(image);
+        return [.. new[] { 2, 1, 0 }.Select(i => (pixel >> i * bits & most) / (double)most)];
+    }
 
     /// <summary>Clicks the middle of the screen.</summary>
     public void Click()
@@ -149,6 +164,24 @@ public sealed class VirtualScreen : IDisposable
         nint mask,
         nint[] message
     );
+
+    [DllImport(X11)]
+    static extern nint XGetImage(
+        nint display,
+        nint window,
+        int x,
+        int y,
+        uint width,
+        uint height,
+        ulong planes,
+        int format
+    );
+
+    [DllImport(X11)]
+    static extern ulong XGetPixel(nint image, int x, int y);
+
+    [DllImport(X11)]
+    static extern int XDestroyImage(nint image);
 
     [DllImport(X11)]
     static extern int XFlush(nint display);
