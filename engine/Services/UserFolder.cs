@@ -23,7 +23,7 @@ public static class UserFolder
         claim = null;
         try
         {
-            Directory.CreateDirectory(Path);
+            CreateForOwner();
             claim = new FileStream(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             return true;
         }
@@ -65,6 +65,26 @@ public static class UserFolder
     {
         if (Exists(name))
             File.Delete(PathOf(name));
+    }
+
+    /// <summary>
+    /// Creates the folder if it is missing. Other users of the machine may not enter it, since they
+    /// could read its files or hold its lock.
+    /// </summary>
+    static void CreateForOwner()
+    {
+        var folder = Directory.CreateDirectory(Path);
+        if (OperatingSystem.IsWindows())
+            return;
+        try
+        {
+            folder.UnixFileMode =
+                UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Some disks know no rights, and the folder can belong to somebody else.
+        }
     }
 
     static string PathOf(string name) => System.IO.Path.Combine(Path, name);
