@@ -66,9 +66,13 @@ partial class ClientData
     ) => Saves.Slots[slot].Load(names, check);
 
     /// <summary>
-    /// Blocks until every requested save is on disk. Call it before the program ends.
+    /// Blocks until every requested save and record is on disk. Call it before the program ends.
     /// </summary>
-    public static void FinishSaving() => Saves.Dispose();
+    public static void FinishSaving()
+    {
+        Saves.Dispose();
+        SaveManager.FinishRecords();
+    }
 
     /// <summary>
     /// Compares the numbers of the version with the minimum, as far as it has any.

@@ -18,12 +18,17 @@ public static class SaveManager
     /// </summary>
     public static event Action<string>? RecordDamaged;
 
-    /// <summary>Raised when a record could not be written.</summary>
+    /// <summary>Raised on a background thread when a record could not be written.</summary>
     public static event Action? RecordNotKept;
 
-    sealed class State
+    sealed class State : IDisposable
     {
         public long UserCode;
+
+        /// <summary>Completes when every requested record has been written or refused.</summary>
+        public Task Records = Task.CompletedTask;
+
+        public void Dispose() => Records.Wait();
     }
 
     /// <summary>Set when the user's record has been read. 0 means that there is no user.</summary>
@@ -56,6 +61,7 @@ public static class SaveManager
     public static T? LoadRecord<T>(string name)
         where T : class
     {
+        FinishRecords();
         try
         {
             return LoadFile(name) is { Length: > 0 } text
@@ -70,19 +76,32 @@ public static class SaveManager
         }
     }
 
-    /// <summary>Writes a small record. The game goes on if the disk refuses it.</summary>
+    /// <summary>
+    /// Writes a small record in the background, because a virus scanner can hold its file for a
+    /// moment. The game goes on if the disk refuses it.
+    /// </summary>
     public static void SaveRecord<T>(string name, T record)
     {
-        try
+        string text = JsonSerializer.Serialize(record, MorvellanJson.Options);
+        var state = AccountState.Current.Get<State>();
+        state.Records = state.Records.ContinueWith(_ => Write(), TaskScheduler.Default);
+
+        void Write()
         {
-            SaveAsFile(name, JsonSerializer.Serialize(record, MorvellanJson.Options));
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The file {name} is not kept: {error.Message}");
-            RecordNotKept?.Invoke();
+            try
+            {
+                SaveAsFile(name, text);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"The file {name} is not kept: {error.Message}");
+                RecordNotKept?.Invoke();
+            }
         }
     }
+
+    /// <summary>Blocks until the requested records are on disk.</summary>
+    public static void FinishRecords() => AccountState.Current.Get<State>().Dispose();
 
     /// <summary>Keeps a damaged record aside and tells the player.</summary>
     public static void ReportDamage(string name, string fault)
@@ -136,7 +155,11 @@ public static class SaveManager
             File.Delete(file);
     }
 
-    public static void DeleteFile(string name) => UserFolder.Delete(name);
+    public static void DeleteFile(string name)
+    {
+        FinishRecords();
+        UserFolder.Delete(name);
+    }
 
     public static void DeleteFile(string name, int postfix)
     {

@@ -160,6 +160,7 @@ public sealed class TitleTests : ScreenTest
     [Fact]
     public void Damaged_settings_give_way_to_defaults_and_a_warning()
     {
+        ClientData.FinishSaving();
         UserFolder.Write("Settings", [1, 2, 3]);
         using var log = new LogLines();
         Start();
