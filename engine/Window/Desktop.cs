@@ -9,8 +9,11 @@ public static class Desktop
     /// <summary>The program's version, such as "1.3.0".</summary>
     public static string Version { get; } = typeof(Desktop).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>The user's language and, if known, country, such as "ko-KR".</summary>
-    public static string Locale => CultureInfo.InstalledUICulture.Name;
+    /// <summary>
+    /// The language in which the system speaks to the user and, if known, its country, such as
+    /// "ko-KR".
+    /// </summary>
+    public static string Locale => CultureInfo.CurrentUICulture.Name;
 
     /// <summary>The address of an http or https link, or null for any other text.</summary>
     public static Uri? PageOf(string link) =>
