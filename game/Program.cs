@@ -1,5 +1,3 @@
-using Morvellan;
-
 Log.PrintedFrom = LogLevel.Error;
 Analytics.enable = true;
 Canvas.Budget = GameScene.DrawingBudget;

@@ -1,6 +1,11 @@
 using System.Diagnostics;
 using Morvellan.Gallery;
 
+if (args is ["--icon"])
+{
+    IconFile.Write("game/morvellan.ico", BookIcon.Draw);
+    return 0;
+}
 int compare = Array.IndexOf(args, "--compare");
 string? revision = compare < 0 ? null : args.ElementAtOrDefault(compare + 1);
 var names = args.Where(arg => !arg.StartsWith('-') && arg != revision).ToArray();
@@ -11,7 +16,8 @@ if (names.Length == 0 && revision == null || unknown.Length > 0)
         Console.WriteLine($"There is no scene {string.Join(", ", unknown)}.");
     Console.WriteLine(
         "./look NAME... [--half] [--wide] [--korean] draws scenes to out/NAME.png; \"all\" draws each of them.\n"
-            + "./look --compare REVISION [NAME...] lists the scenes that have changed since, and shows both in out/compare."
+            + "./look --compare REVISION [NAME...] lists the scenes that have changed since, and shows both in out/compare.\n"
+            + "./look --icon draws the program's icon anew."
     );
     foreach (var name in Scenes.Names)
         Console.WriteLine($"  {name.ToLowerInvariant()}");

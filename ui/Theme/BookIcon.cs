@@ -1,13 +1,10 @@
-using SkiaSharp;
-using static MorvellanEngine.ColourMath;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Shapes;
-using static MorvellanUI.Colours;
+namespace MorvellanUI;
 
-namespace Morvellan;
-
-/// <summary>The window icon: the red book cover with the moon.</summary>
-static class BookIcon
+/// <summary>
+/// The program's icon: the red book cover with the moon. After a change, "./look --icon" writes the
+/// file that Windows shows.
+/// </summary>
+public static class BookIcon
 {
     /// <summary>Draws the icon on a square of 128 units.</summary>
     public static void Draw(SKCanvas canvas)
