@@ -134,26 +134,20 @@ public sealed partial class PopupBossBox : PopupBase
     static async Task<BossBoxPrize?> Draw(bool paysTicket, CancellationToken token)
     {
         BossBoxPrize? prize = null;
+        using var _ = new ViewManager.GainNoticeScope();
         ViewManager.SetShowResourcePopupAll(false);
-        try
-        {
-            while (await PopupRetry.FailureOf(Ask, token) != null)
-                if (!await WantsToRetry(token))
-                {
-                    Analytics.LogEvent("BossBox_Fail_Exit");
-                    ClientData.Logout();
-                    return null;
-                }
-            if (prize == null)
-                ViewManager
-                    .Show<PopupNotice>()
-                    .SetTitleAndMessage("Common/BossBox", "PopupBossBox/#Refused");
-            return prize;
-        }
-        finally
-        {
-            ViewManager.ResetShowResourcePopupAll();
-        }
+        while (await PopupRetry.FailureOf(Ask, token) != null)
+            if (!await WantsToRetry(token))
+            {
+                Analytics.LogEvent("BossBox_Fail_Exit");
+                ClientData.Logout();
+                return null;
+            }
+        if (prize == null)
+            ViewManager
+                .Show<PopupNotice>()
+                .SetTitleAndMessage("Common/BossBox", "PopupBossBox/#Refused");
+        return prize;
 
         async Task Ask()
         {

@@ -27,11 +27,30 @@ partial class ViewManager
         {
             ["bossAsh"] = false,
         };
+        public int Scopes;
     }
 
     /// <summary>
-    /// Switch the notices off during an operation that announces its gains itself.
+    /// An operation that announces its gains itself opens this scope before it changes the switches.
+    /// The end of the scope restores them, and that of the outermost one sets them to the defaults.
     /// </summary>
+    public sealed class GainNoticeScope : IDisposable
+    {
+        // The player may be signed out before the scope ends.
+        readonly GainNotices notices = AccountState.Current.Get<GainNotices>();
+        readonly Dictionary<string, bool> before = new(ShowResourcePopup);
+
+        public GainNoticeScope() => notices.Scopes++;
+
+        public void Dispose()
+        {
+            foreach (
+                var (resource, show) in --notices.Scopes == 0 ? ShowResourcePopupDefault : before
+            )
+                notices.IsShown[resource] = show;
+        }
+    }
+
     public static void SetShowResourcePopupAll(bool show)
     {
         foreach (string resource in ShowResourcePopupDefault.Keys)

@@ -10,26 +10,19 @@ partial class PlayManager
     public static async Task<bool> ProcessGameover(EGameEndType endType, CancellationToken stop)
     {
         // The ashes get a notice of their own, which lists the bosses.
-        var notices = ViewManager.ShowResourcePopup;
-        notices[Goods.BossAsh] = false;
-        try
+        using var _ = new ViewManager.GainNoticeScope();
+        ViewManager.ShowResourcePopup[Goods.BossAsh] = false;
+        while (Player.Instance != null)
         {
-            while (Player.Instance != null)
-            {
-                var (isErased, failure) = await TryToReport(endType);
-                if (failure == null)
-                    return isErased;
-                Log.Info("Report Failed");
-                var notice = ServerCall.ShowFailure(failure);
-                await notice.Closed(stop);
-                KeepErrorLog(failure);
-            }
-            return false;
+            var (isErased, failure) = await TryToReport(endType);
+            if (failure == null)
+                return isErased;
+            Log.Info("Report Failed");
+            var notice = ServerCall.ShowFailure(failure);
+            await notice.Closed(stop);
+            KeepErrorLog(failure);
         }
-        finally
-        {
-            notices[Goods.BossAsh] = true;
-        }
+        return false;
     }
 
     /// <summary>Announces the ashes of the runs that have ended since the last call.</summary>

@@ -134,11 +134,11 @@ public static class Purchases
         if (costCheck && request["paymentKey"] == null && ShowShortage(products))
             return default;
 
+        using var _ = new ViewManager.GainNoticeScope();
         MarkGainNotices(products);
         var result = new FuncReturn(
             await (isForCash ? BuyForCash(products[0]) : Send(request, blockInteraction))
         );
-        ViewManager.ResetShowResourcePopupAll();
         OnPurchaseComplete(result, products);
         return result;
     }

@@ -59,10 +59,10 @@ public sealed partial class PopupLUP : PopupBase
 
     async Task ReceiveLevelUpRewards(LevelUpRewardType type, int[] levels)
     {
-        var notices = ViewManager.ShowResourcePopup;
         int keys = 0;
         // The notice of the keys comes after those of the stats.
-        (HidesOnBack, notices[Goods.Key]) = (false, false);
+        using var silence = new ViewManager.GainNoticeScope();
+        ViewManager.ShowResourcePopup[Goods.Key] = HidesOnBack = false;
         try
         {
             if (!await ServerCall.IsAccepted(Send))
@@ -70,7 +70,7 @@ public sealed partial class PopupLUP : PopupBase
         }
         finally
         {
-            (HidesOnBack, notices[Goods.Key]) = (true, true);
+            HidesOnBack = true;
         }
         if (type == LevelUpRewardType.Base)
             AnnounceStats(levels);

@@ -55,6 +55,22 @@ public sealed class StoreTests : ScreenTest
         Assert.Equal((0, 250), (ClientData.KeysTotalAmount, ClientData.Stones));
     }
 
+    [Fact]
+    public void A_purchase_does_not_end_the_silence_around_it_but_an_exception_does()
+    {
+        Assert.Throws<TimeoutException>(BuyAndFail);
+        Assert.Equal(ViewManager.ShowResourcePopupDefault, ViewManager.ShowResourcePopup);
+
+        void BuyAndFail()
+        {
+            using var _ = new ViewManager.GainNoticeScope();
+            ViewManager.SetShowResourcePopupAll(false);
+            Assert.True(Buy("morvellan_stone_pack").IsSuccess());
+            Assert.DoesNotContain(true, ViewManager.ShowResourcePopup.Values);
+            throw new TimeoutException();
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
