@@ -28,6 +28,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     readonly Dictionary<int, CardPrint> prints = [];
     CardPrint? shown;
     int stripSide;
+    float openWidth;
     bool hasNameOnStrip,
         isPlaced;
 
@@ -51,17 +52,11 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     /// <summary>Whether a crowded hand gives the card a wider strip.</summary>
     public bool IsWide { get; set; }
 
-    /// <summary>The width that is seen of the card beside the open one.</summary>
-    public float Strip { get; set; }
-
     /// <summary>From 0 for a strip to 1 for the open card.</summary>
     public float Openness { get; private set; }
 
     /// <summary>Whether the card was open when it was last pressed.</summary>
     public bool WasOpen { get; private set; }
-
-    /// <summary>The width in which the card takes the pointer once it is open.</summary>
-    public float OpenWidth { get; set; }
 
     /// <summary>
     /// An x in the fan, beside the card, up to which it takes the pointer as well; or null.
@@ -104,7 +99,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     public override bool Covers(Vec2 point)
     {
         float x = point.X - Width / 2,
-            half = float.Lerp(StripSize.X, OpenWidth, Openness) / 2,
+            half = float.Lerp(StripSize.X, openWidth, Openness) / 2,
             reach = ReachesTo - At.X ?? 0;
         return x >= MathF.Min(reach, -half)
             && x <= MathF.Max(reach, half)
@@ -119,15 +114,19 @@ sealed class HandCard : Node, IPointerDown, ILongPress
             print.IsStale = true;
     }
 
-    /// <summary>Chooses what a strip shows: picture and cost, or also the name.</summary>
-    public void FitStrip(float width)
+    /// <summary>
+    /// Chooses what the card's strip shows, which is picture and cost or also the name, and takes the
+    /// pointer in <paramref name="openWidth"/> once the card is open.
+    /// </summary>
+    public void Fit(float strip, float openWidth)
     {
-        hasNameOnStrip = width >= NameStrip;
+        this.openWidth = openWidth;
+        hasNameOnStrip = strip >= NameStrip;
         var (x, y) = SpellCard.SizeOf(hasNameOnStrip ? CardForm.Narrow : CardForm.LeftEdge);
         // In steps, so that a card more or less does not always mean new prints.
         Vec2 size = hasNameOnStrip
-            ? (MathF.Min(x, width + 8), y)
-            : (MathF.Max(NarrowestPrint, MathF.Floor(width / 8) * 8) + SpellCard.Overlap, y);
+            ? (MathF.Min(x, strip + 8), y)
+            : (MathF.Max(NarrowestPrint, MathF.Floor(strip / 8) * 8) + SpellCard.Overlap, y);
         if (StripSize == size)
             return;
         StripSize = size;

@@ -4,7 +4,7 @@ namespace MorvellanUI;
 /// Renders the pictures of the cards in a hand, from the open card outwards: first what is shown, at
 /// a steady pace also where frames are slow, and then what pointing at a card near by would show.
 /// </summary>
-sealed class PrintQueue(Func<int, HandCard> cardAt)
+sealed class PrintQueue
 {
     /// <summary>
     /// At full size, for how many cards to each side prints are rendered ahead of need, and the
@@ -20,19 +20,20 @@ sealed class PrintQueue(Func<int, HandCard> cardAt)
     /// <summary>How many prints may be rendered now.</summary>
     float due;
 
-    /// <summary>The index of the open card, and the number of cards.</summary>
-    int open,
-        count;
+    IReadOnlyList<HandCard> cards = [];
+
+    /// <summary>The index of the open card.</summary>
+    int open;
 
     /// <summary>Renders this frame's share. Call it once in each frame.</summary>
-    public void Advance(int open, int count)
+    public void Advance(IReadOnlyList<HandCard> cards, int open)
     {
-        (this.open, this.count) = (open, count);
+        (this.cards, this.open) = (cards, open);
         due = MathF.Min(due + PrintsPerSecond * Clock.RealDelta, MostPrintsPerFrame);
-        if (cardAt(open).Prepare(0))
+        if (cards[open].Prepare(0))
             return;
         for (; due >= 1; due--)
-            if (!PrepareNext(count, 1))
+            if (!PrepareNext(cards.Count, 1))
             {
                 Prefetch();
                 return;
@@ -60,5 +61,6 @@ sealed class PrintQueue(Func<int, HandCard> cardAt)
         return false;
     }
 
-    bool Prepare(int index, int side) => index >= 0 && index < count && cardAt(index).Prepare(side);
+    bool Prepare(int index, int side) =>
+        index >= 0 && index < cards.Count && cards[index].Prepare(side);
 }

@@ -33,21 +33,31 @@ partial class SpellBookScrollView
         LiftDistance = 40;
 
     Vec2 lastPoint;
-    double passingUntil;
-    bool isPointing;
 
-    /// <summary>The card that was open when a sideways drag began.</summary>
+    /// <summary>
+    /// From when the pointer can open the card under it, or null while it rests after it has done so.
+    /// </summary>
+    double? arrival;
+
+    /// <summary>The index of the card that was open when a sideways drag began.</summary>
     int? turnedFrom;
 
     /// <summary>A card that has just left the hand doesn't count.</summary>
     HandCard? PointedCard =>
         Pointer.Hits is [{ TakesInput: true } hit, ..]
         && hit.FindAbove<HandCard>() is { } card
-        && data.Contains(card.Core)
+        && cards.Contains(card)
             ? card
             : null;
 
     public bool IsPointedAt => PointedCard != null;
+
+    float PointerX => FromScreen(Pointer.Position).X;
+
+    bool IsPointerHere => Pointer.Target != null && Covers(FromScreen(Pointer.Position));
+
+    /// <summary>Whether a tooltip lights the open card, which then stays where it is.</summary>
+    bool IsExplaining => TooltipManager.Instance?.Lit?.FindAbove<SpellBookScrollView>() == this;
 
     /// <summary>
     /// Opens the card that the player points at. Cards that move under a resting pointer do not
@@ -57,78 +67,59 @@ partial class SpellBookScrollView
     {
         var travel = (Pointer.Position - lastPoint) / Clock.RealDelta;
         lastPoint = Pointer.Position;
-        isPointing |= travel != Vec2.Zero;
         if (travel.Length > PassingSpeed || MathF.Abs(travel.Y) > UprightPassingSpeed)
-            passingUntil = Clock.RealNow + PassingSeconds;
+            arrival = Clock.RealNow + PassingSeconds;
+        else if (travel != Vec2.Zero)
+            arrival ??= Clock.RealNow;
         FitReach();
-        if (IsExplaining)
+        if (IsExplaining || !CanScroll)
             return;
-        if (!isKept && CanScroll && !IsPointerHere)
+        if (!open!.IsKept && !IsPointerHere)
             GoHome();
-        if (!isPointing || Clock.RealNow < passingUntil || !CanScroll || Pointer.IsHeld())
+        if (!(Clock.RealNow >= arrival) || Pointer.IsHeld())
             return;
-        isPointing = false;
+        arrival = null;
         if (!IsDragging && PointedCard is { } card)
             OpenUnderPointer(card);
     }
 
-    /// <summary>Whether a tooltip lights the open card, which then stays where it is.</summary>
-    bool IsExplaining => TooltipManager.Instance?.Lit?.FindAbove<SpellBookScrollView>() == this;
-
-    bool IsPointerHere => Pointer.Target != null && Covers(FromScreen(Pointer.Position));
-
     /// <summary>Arranges the hand as it was when the turn began.</summary>
     void GoHome()
     {
-        if (home == null || data[open] == home && heldAt == null)
+        if (home == null || open == new OpenCard(home))
             return;
-        (open, heldAt, reach) = (data.IndexOf(home), null, null);
-        if (!IsDragging && CanCast(Card(open)))
-            book!.Selected = home;
+        open = new(home);
+        if (!IsDragging && CanCast(home))
+            book!.Selected = home.Core;
     }
 
-    /// <summary>Opens and selects a card at its usual place.</summary>
-    void Open(int index)
+    void Open(OpenCard next)
     {
-        if (IsExplaining && index != open)
+        if (IsExplaining && next.Card != open?.Card)
             TooltipManager.ClearTooltips();
-        (open, heldAt, reach, isKept) = (index, null, null, true);
-        Select(Card(index));
-    }
-
-    void Select(HandCard card)
-    {
-        if (!card.IsGone)
-            book!.Selected = card.Core;
+        open = next;
+        if (!next.Card.IsGone)
+            book!.Selected = next.Card.Core;
     }
 
     /// <summary>Opens a card as near to its usual place as the pointer is still on it.</summary>
     void OpenUnderPointer(HandCard card)
     {
-        if (card.Core == data[open])
-        {
-            if (card.Core != book!.Selected)
-                Select(card);
-            return;
-        }
-        Open(data.IndexOf(card.Core));
-        isKept = false;
-        float usual = OpenX,
-            pointer = FromScreen(Pointer.Position).X,
-            slack = OpenWidth / 2 - Grip,
-            held = Math.Clamp(usual, pointer - slack, pointer + slack);
-        heldAt = held == usual ? null : held;
+        int index = cards.IndexOf(card);
+        float usual = row.Centre(index),
+            slack = row.OpenWidth(index) / 2 - Grip,
+            held = Math.Clamp(usual, PointerX - slack, PointerX + slack);
+        Open(card == open!.Card ? open : new(card, HeldAt: held == usual ? null : held));
     }
 
     /// <summary>
     /// Opens a card at its usual place, and lets it take a pointer that is beside it. So the card
     /// can be lifted at once, and stays open while the pointer comes to it.
     /// </summary>
-    void OpenBesidePointer(int index)
+    void OpenBesidePointer(HandCard card)
     {
-        Open(index);
-        float pointer = FromScreen(Pointer.Position).X;
-        reach = pointer + Slack * MathF.Sign(pointer - OpenX);
+        bool isRight = PointerX > row.Centre(cards.IndexOf(card));
+        Open(new(card, IsKept: true, Reach: PointerX + (isRight ? Slack : -Slack)));
         FitReach();
     }
 
@@ -138,25 +129,27 @@ partial class SpellBookScrollView
     /// </summary>
     void FitReach()
     {
-        if (reach is not { } end)
+        if (open is not { Reach: { } reach })
             return;
-        float side = MathF.Sign(end - OpenX),
-            most = (end - OpenX) * side,
-            distance = (FromScreen(Pointer.Position).X - OpenX) * side;
-        reach =
-            distance > OpenWidth / 2 && distance <= most
-                ? OpenX + side * MathF.Min(most, distance + Slack)
-                : null;
-        Card(open).ReachesTo = reach;
+        float centre = row.Centre(OpenIndex, open.HeldAt),
+            half = row.OpenWidth(OpenIndex) / 2;
+        bool isBeside =
+            PointerX > centre + half && PointerX <= reach
+            || PointerX < centre - half && PointerX >= reach;
+        open = open with
+        {
+            Reach = isBeside ? Math.Clamp(reach, PointerX - Slack, PointerX + Slack) : null,
+        };
+        open.Card.ReachesTo = open.Reach;
     }
 
-    void TurnTo(int index) => OpenBesidePointer(Math.Clamp(index, 0, data.Count - 1));
+    void TurnTo(int index) => OpenBesidePointer(cards[Math.Clamp(index, 0, cards.Count - 1)]);
 
     public void OnWheel(PointerEvent wheel)
     {
-        if (!CanScroll || IsDragging || data.Count == 0)
-            return;
-        TurnTo(open - MathF.Sign(wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y));
+        var (x, y) = wheel.Travel;
+        if (CanScroll && !IsDragging && open != null)
+            TurnTo(OpenIndex - MathF.Sign(x != 0 ? x : y));
     }
 
     public void OnDragBegin(PointerEvent drag)
@@ -165,7 +158,7 @@ partial class SpellBookScrollView
             return;
         if (CanScroll)
             OpenUnderPointer(card);
-        turnedFrom = open;
+        turnedFrom = OpenIndex;
         OnDrag(drag);
     }
 
@@ -180,7 +173,7 @@ partial class SpellBookScrollView
         if (drag.Travel.Y < -LiftDistance)
         {
             turnedFrom = null;
-            Lift(Card(from), isHeld: true);
+            Lift(cards[from], isHeld: true);
         }
         else if (CanScroll)
             TurnTo(from - (int)(drag.Travel.X / TurnDistance));
@@ -196,12 +189,6 @@ partial class SpellBookScrollView
     {
         waiting = null;
         Ghost.EndDrag(drag);
-    }
-
-    HandCard Card(int index)
-    {
-        var core = data[index];
-        return cards.TryGetValue(core, out var card) ? card : cards[core] = CreateCard(core);
     }
 
     HandCard CreateCard(SpellCore core)

@@ -10,16 +10,24 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHandler
 {
-    /// <summary>The cards in display order, which they keep during a turn.</summary>
-    readonly List<SpellCore> data = [];
-    readonly Dictionary<SpellCore, HandCard> cards = [];
     readonly CardNote note = new() { Order = 2 };
-    readonly PrintQueue prints;
-
-    /// <summary>Cards that have a target but are not paid yet.</summary>
-    readonly List<SpellCore> dropped = [];
-
+    readonly PrintQueue prints = new();
     SpellBookCharacter? book;
+
+    /// <summary>The cards in display order, which they keep during a turn.</summary>
+    List<HandCard> cards = [];
+
+    /// <summary>How the cards share the width of the hand. During a turn they keep theirs.</summary>
+    HandRow row = HandRow.Of();
+
+    /// <summary>Null while the hand is empty.</summary>
+    OpenCard? open;
+
+    /// <summary>
+    /// The card that is open whenever the pointer has left the hand: that of the turn's beginning,
+    /// until it is cast. Null between turns.
+    /// </summary>
+    HandCard? home;
 
     /// <summary>
     /// A card that was dragged too early. It is lifted as soon as that is allowed.
@@ -32,11 +40,10 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     public SpellBookScrollView()
     {
-        Size = (1080, 620);
+        Size = (HandRow.Width, 620);
         IsTouchable = true;
         LiftedCards.Fill();
         Ghost = LiftedCards.Add(new GhostSpell(this));
-        prints = new(Card);
     }
 
     protected override Node[] Nodes => [note];
@@ -83,15 +90,17 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
                 return;
             field = value;
             UpdateList();
-            home = value ? data.ElementAtOrDefault(open) : null;
-            isKept = false;
-            if (!value)
+            home = value ? open?.Card : null;
+            if (home == null)
                 return;
-            foreach (var card in cards.Values)
+            open = open! with { IsKept = false };
+            foreach (var card in cards)
                 card.IsWide = CanCast(card);
-            MeasureStrips();
+            ShareRoom();
         }
     }
+
+    int OpenIndex => open == null ? -1 : cards.IndexOf(open.Card);
 
     bool CanLift => TakesMovesAhead || book is { IsUsable: true };
 
@@ -106,7 +115,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         var player = CharacterPlayer.Instance;
         Watch(player, nameof(player.Changed), MarkStale);
         UpdateList();
-        GotoSpell(open);
+        GotoSpell(OpenIndex);
     }
 
     protected override void OnDisable()
@@ -118,42 +127,48 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// <summary>Puts the cards first that can be cast soonest. Call this between turns.</summary>
     public void Sort()
     {
-        var opened = data.ElementAtOrDefault(open);
-        SpellCore[] sorted = [.. data.Order(SpellCore.waitingcomparer)];
-        data.Clear();
-        data.AddRange(sorted);
-        (open, heldAt, reach) = (Math.Max(0, Array.IndexOf(sorted, opened)), null, null);
+        cards = [.. cards.OrderBy(card => card.Core, SpellCore.waitingcomparer)];
+        ShareRoom();
+        if (open != null)
+            open = new(open.Card);
     }
 
     public void UpdateList()
     {
         var held = book?.Spells ?? [];
-        var opened = data.ElementAtOrDefault(open);
+        int opened = OpenIndex;
+        foreach (var card in cards)
+            card.IsGone = !held.Contains(card.Core);
         if (!TakesMovesAhead)
-            data.RemoveAll(card => !held.Contains(card));
-        foreach (var card in held.Except(data).ToArray())
+            foreach (var gone in cards.FindAll(card => card.IsGone))
+            {
+                cards.Remove(gone);
+                gone.Destroy();
+            }
+        foreach (var core in held.Except(cards.Select(card => card.Core)).ToArray())
+            Insert(core);
+        if (!TakesMovesAhead)
+            ShareRoom();
+        if (cards is [])
+            open = null;
+        else if (OpenIndex < 0)
         {
-            int next = data.FindIndex(other => SpellCore.comparer.Compare(card, other) < 0);
-            if (next < 0)
-                next = data.Count;
-            if (TakesMovesAhead)
-                next = AmongStrips(next);
-            data.Insert(next, card);
-            if (TakesMovesAhead)
-                MakeRoom(next);
+            var next = cards[Math.Clamp(opened, 0, cards.Count - 1)];
+            open = open == null ? new(next) : open with { Card = next };
         }
-        foreach (var gone in cards.Keys.Except(data).ToArray())
-        {
-            cards[gone].Destroy();
-            cards.Remove(gone);
-        }
-        for (int i = 0; i < data.Count; i++)
-            Card(i).IsGone = !held.Contains(data[i]);
-        open =
-            opened != null && data.IndexOf(opened) is var index and >= 0
-                ? index
-                : Math.Clamp(open, 0, Math.Max(0, data.Count - 1));
     }
+
+    void Insert(SpellCore core)
+    {
+        int index = cards.FindIndex(other => SpellCore.comparer.Compare(core, other.Core) < 0);
+        if (index < 0)
+            index = cards.Count;
+        if (TakesMovesAhead)
+            (row, index) = row.Insert(index, home == null ? -1 : cards.IndexOf(home));
+        cards.Insert(index, CreateCard(core));
+    }
+
+    void ShareRoom() => row = HandRow.Of([.. cards.Select(card => card.IsWide)]);
 
     /// <summary>
     /// Marks all cards stale and turns to the castable card nearest to the selected one, unless
@@ -162,8 +177,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public void RefreshList()
     {
         MarkStale();
-        if (data.Count > 0 && PointedCard != null)
-            heldAt = OpenX;
+        if (open != null && PointedCard != null)
+            open = open with { HeldAt = row.Centre(OpenIndex, open.HeldAt) };
         else if (!IsDragging && turnedFrom == null)
             TurnToCastable();
     }
@@ -174,7 +189,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// </summary>
     public void MarkStale()
     {
-        foreach (var card in cards.Values)
+        foreach (var card in cards)
             card.MarkStale();
     }
 
@@ -183,26 +198,35 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// </summary>
     void TurnToCastable()
     {
-        FindDropped();
-        int from = data.IndexOf(book!.Selected!);
+        int from = cards.FindIndex(card => card.Core == book!.Selected);
         var castable = Enumerable
-            .Range(0, data.Count)
-            .Where(i => CanCast(Card(i)) && !Card(i).IsLifted)
+            .Range(0, cards.Count)
+            .Where(i => CanCast(cards[i]) && !cards[i].IsLifted)
             // The cast in progress may also bring the orbs that are missing after it.
-            .OrderByDescending(i => StaysCastable(Card(i)))
+            .OrderByDescending(i => StaysCastable(cards[i]))
             .ThenBy(i => Priority(from, i));
         if (!TakesMovesAhead)
             GotoSpell(from < 0 ? 0 : castable.FirstOrDefault());
         else if (castable.FirstOrDefault(-1) is var next and >= 0)
-            book.Selected = data[next];
+            book!.Selected = cards[next].Core;
     }
 
     static bool CanCast(HandCard card) =>
         !card.IsGone && Spell.ShownStateOf(card.Core) == ESpellState.Available;
 
+    /// <summary>The cards that are being cast or wait for that, and are not paid yet.</summary>
+    SpellCore[] Dropped =>
+        [
+            .. from ghost in LiftedCards.Children.OfType<GhostSpell>()
+            where ghost is { IsCast: true, Source: not null }
+            select ghost.Source!.Core,
+        ];
+
     /// <summary>Whether the card can still be cast once the dropped ones are paid.</summary>
     bool StaysCastable(HandCard card) =>
-        CanCast(card) && (dropped.Count == 0 || book!.IsEnoughFor([.. dropped, card.Core]));
+        CanCast(card)
+        && Dropped is var dropped
+        && (dropped is [] || book!.IsEnoughFor([.. dropped, card.Core]));
 
     /// <summary>
     /// Whether a dropped card can be cast once more in this turn, as a snack with uses left.
@@ -212,24 +236,15 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         && (snack == ESnack.None || book!.GetSnackData(snack) is { snackGrade: > 0 })
         && StaysCastable(card);
 
-    /// <summary>Finds the cards that are being cast or wait for that.</summary>
-    void FindDropped()
-    {
-        dropped.Clear();
-        foreach (var node in LiftedCards.Children)
-            if (node is GhostSpell { IsCast: true, Source: { } source })
-                dropped.Add(source.Core);
-    }
-
     /// <summary>
     /// Ranks an index by its distance from the selected one; right comes before left.
     /// </summary>
     static int Priority(int from, int index) =>
         index <= from ? 2 * (from - index) : 2 * (index - from) - 1;
 
-    public void GotoSnackSpell() => Goto(static info => info.SnackId != ESnack.None);
+    public void GotoSnackSpell() => Goto(static card => card.Info.SnackId != ESnack.None);
 
-    public void GotoSnackSpell(ESnack id) => Goto(info => info.SnackId == id);
+    public void GotoSnackSpell(ESnack id) => Goto(card => card.Info.SnackId == id);
 
     public void GoToSpell(string type)
     {
@@ -238,45 +253,43 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     }
 
     public void GotoSpell(ESpellType type) =>
-        Goto(info => info.type == type && info.SnackId == ESnack.None);
+        Goto(card => card.Info.type == type && card.Info.SnackId == ESnack.None);
 
     public void GotoSpell(int idx)
     {
-        if (idx >= 0 && idx < data.Count)
-            Open(idx);
+        if (idx >= 0 && idx < cards.Count)
+            Open(new(cards[idx], IsKept: true));
     }
 
     public void GotoSpell(Node spellObject)
     {
-        if (spellObject.Get<Spell>()?.GetCore() is { } core && data.IndexOf(core) is var i and >= 0)
-            OpenBesidePointer(i);
+        var core = spellObject.Get<Spell>()?.GetCore();
+        if (cards.Find(card => card.Core == core) is { } card)
+            OpenBesidePointer(card);
     }
 
     /// <summary>Opens a card and returns its node.</summary>
     public Node Present(SpellCore card)
     {
-        GotoSpell(data.IndexOf(card));
-        return Card(data.IndexOf(card));
+        Goto(core => core == card);
+        return cards.Find(shown => shown.Core == card)!;
     }
 
     /// <summary>The node of the selected card, or null if the book is empty.</summary>
-    public Node? GetSelectedViewHolder() =>
-        book?.Selected is { } card ? cards.GetValueOrDefault(card) : null;
+    public Node? GetSelectedViewHolder() => cards.Find(card => card.Core == book?.Selected);
 
     /// <summary>
     /// Opens the next card that fits, right of the open one. After the last comes the first.
     /// </summary>
     public void GotoNext(Predicate<SpellCore> wanted)
     {
-        for (int step = 1; step <= data.Count; step++)
-            if ((open + step) % data.Count is var index && wanted(data[index]))
-            {
-                OpenBesidePointer(index);
-                return;
-            }
+        int next = OpenIndex + 1;
+        var found = cards[next..].Concat(cards[..next]).FirstOrDefault(card => wanted(card.Core));
+        if (found != null)
+            OpenBesidePointer(found);
     }
 
-    void Goto(Predicate<SSpellInfo> wanted) => GotoSpell(data.FindIndex(card => wanted(card.Info)));
+    void Goto(Predicate<SpellCore> wanted) => GotoSpell(cards.FindIndex(card => wanted(card.Core)));
 
     /// <summary>
     /// Lifts a card out of the fan. A card that cannot be cast is opened instead, and a note says
@@ -300,7 +313,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             return;
         }
         refusedUntil = 0;
-        isKept = false;
+        open = open! with { IsKept = false };
         book!.Selected = card.Core;
         (card.Spell.IsDragging, card.Spell.IsDropped) = (true, false);
         Ghost = ghost;
@@ -346,7 +359,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         if (!card.IsLifted || !Ghost.IsCast)
             return;
         TurnToCastable();
-        if (card.Core == home && !CanRepeat(card))
+        if (card == home && !CanRepeat(card))
             LeaveHome();
     }
 
@@ -356,12 +369,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// </summary>
     void LeaveHome()
     {
-        int cast = data.IndexOf(home!);
-        foreach (int next in (int[])[cast + 1, cast - 1])
-            if (next >= 0 && next < data.Count && StaysCastable(Card(next)))
-            {
-                home = data[next];
-                return;
-            }
+        int next = cards.IndexOf(home!) + 1;
+        HandCard[] neighbours = [.. cards.Skip(next).Take(1), .. cards.Take(next - 1).TakeLast(1)];
+        home = Array.Find(neighbours, StaysCastable) ?? home;
     }
 }
