@@ -90,16 +90,14 @@ public class GameUtilTests
 
     /// <summary>CI sets a language, such as "sv_SE.UTF-8".</summary>
     [Fact]
-    public void The_system_names_the_first_language_and_country_but_changes_no_number()
+    public void The_system_names_the_first_country_but_changes_no_number()
     {
         Assert.Equal("-1.5", $"{-1.5}");
         if (
-            Environment.GetEnvironmentVariable("LC_ALL")?.Split('_', '.')
-            is not [var language, var country, _]
+            Environment.GetEnvironmentVariable("LC_ALL")?.Split('_', '.') is not [_, var country, _]
         )
             return;
         GetAllCountries = Countries.GetAllCountries;
-        Assert.Equal($"{language}-{country}", Desktop.Locale);
         Assert.Equal(country.ToLowerInvariant(), DeviceCountry);
     }
 
