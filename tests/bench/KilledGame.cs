@@ -71,7 +71,12 @@ static class KilledGame
         {
             Report(game, player);
             if (loaded == NoRun)
+            {
+                // A new user's run begins anew until it has a map, which would look like a loss.
+                ClientData.SetIsNewUser(false);
+                FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(30));
                 PlayManager.ResetAndEnterGame(seed % 6, -1, isFirst: false);
+            }
             player.PlayUntil(() => PlayManager.IsInGame);
             player.PlayToLobby();
         }

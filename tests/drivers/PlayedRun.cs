@@ -260,9 +260,13 @@ public sealed class PlayedRun
     static bool IsLit(Button button) =>
         button is StiffButton it && (it.Paper == ButtonPaper.Lamp || it.Paper == ButtonPaper.Hurt);
 
-    /// <summary>Takes red spells last, because a book without them may never win a fight.</summary>
+    /// <summary>
+    /// Takes as many as there are to take, since a list that is opened again may ask for more than
+    /// before. Red spells come last, because a book without them may never win a fight.
+    /// </summary>
     static Node? NextCard(PopupSpellList list) =>
-        list is { IsConfirmable: true, CheckedSpells.Count: > 0 }
+        list is { IsConfirmable: true, CheckedSpells.Count: > 0 and var taken }
+        && taken >= Math.Min(list.Count, list.Spells.Count)
             ? null
             : list
                 .Spells.Where(card => card is { Active: true, IsTicked: false })
