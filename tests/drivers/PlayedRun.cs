@@ -177,8 +177,10 @@ public sealed class PlayedRun
                 game.Press(Key.Escape);
             return;
         }
-        var place = game.PointAt(card);
+        game.PointAt(card);
         game.Run(.5f, frame: .05f);
+        // A hand that was still coming to rest may have moved the card from under the pointer.
+        var place = game.PointAt(card);
         var target = view.All<CharacterEnemyView>()
             .Where(it => it.Enemy.Health > 0)
             .MinBy(it => it.Enemy.CampPos)!;
