@@ -1,11 +1,20 @@
 namespace MorvellanServer;
 
 /// <summary>
-/// What an account can hold. Each is several times what play reaches in years. Beyond it, a call that
-/// would add more is refused and takes nothing, or what matters least is forgotten.
+/// What a client can send and what an account can hold. Each is several times what play reaches in
+/// years. Beyond it, a call that would add more is refused and takes nothing, or what matters least is
+/// forgotten.
 /// </summary>
-static class Limits
+public static class Limits
 {
+    /// <summary>The characters of a request, unless it stores a file.</summary>
+    public const int Request = 128 << 10;
+
+    /// <summary>
+    /// The requests of a connection that are not done yet. A host reads no further until one is.
+    /// </summary>
+    public const int OpenRequests = 100;
+
     /// <summary>
     /// The values in a user's node, which is read as a whole. From the first limit on, no more runes fit
     /// in; from the second, also the game's own notes are refused. The rest has limits of its own.

@@ -36,6 +36,10 @@ public sealed class Session : IConnection
         MaxDepth = 16,
     };
 
+    sealed record FileHeading(long Id, string? Op, string? Path);
+
+    sealed record FileContents(string? Value);
+
     readonly AccountServer server;
     readonly Func<Reply, bool> send;
     readonly string? address;
@@ -68,7 +72,18 @@ public sealed class Session : IConnection
                 "the account has not logged in"
             );
 
-    public void Send(string message) => arrival = Receive(arrival, message);
+    void IConnection.Send(string message) => Send(message);
+
+    /// <summary>
+    /// Completes once the request is done. A client that is not trusted must not send without end
+    /// before that.
+    /// </summary>
+    public Task Send(string message)
+    {
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        arrival = Receive(arrival, message, done);
+        return done.Task;
+    }
 
     /// <summary>
     /// The client has gone. What it has asked for is forgotten, unless it is being done already.
@@ -107,36 +122,41 @@ public sealed class Session : IConnection
             StopListening();
     }
 
-    async Task Receive(Task earlier, string message)
+    async Task Receive(Task earlier, string message, TaskCompletionSource done)
     {
         await earlier.ConfigureAwait(false);
         var request = Parse(message);
         long id = request["id"].Whole ?? 0;
-        // Decodes a file here, since that would hold up the server's thread.
-        if (request["op"].Text == "putFile")
-            request["value"] = request["value"].Text;
         Func<byte[]?> handle = () => Handle(id, request);
-        if (request["op"].Text is "createUser" or "link" or "signInWithPassword")
-            try
-            {
+        try
+        {
+            if (message.Length > Limits.Request && request["op"] == null)
+                throw new ServerException(ServerError.InvalidArgument, "the request is too long");
+            if (request["op"].Text is "createUser" or "link" or "signInWithPassword")
                 handle = await HashPassword(request).ConfigureAwait(false);
-            }
-            catch (ServerException refusal)
-            {
-                handle = () => throw refusal;
-            }
+        }
+        catch (ServerException refusal)
+        {
+            handle = () => throw refusal;
+        }
         server.Enqueue(
             new(
                 line,
                 () =>
                 {
-                    if (isGone)
-                        return;
-                    Reply reply = new(id, handle());
-                    server.PostChanges();
-                    server.Post(() => Deliver(reply));
+                    if (!isGone)
+                    {
+                        Reply reply = new(id, handle());
+                        server.PostChanges();
+                        server.Post(() => Deliver(reply));
+                    }
+                    server.Post(done.SetResult);
                 },
-                error => Deliver(new(id, error))
+                error =>
+                {
+                    Deliver(new(id, error));
+                    done.SetResult();
+                }
             )
         );
     }
@@ -148,6 +168,8 @@ public sealed class Session : IConnection
     {
         try
         {
+            if (message.Length > Limits.Request)
+                return ParseFile(message);
             var request = JsonNode.Parse(message, documentOptions: Strict) as JsonObject ?? [];
             // Strings are decoded lazily. Writing them finds half a surrogate pair now.
             if (message.Contains(@"\ud", StringComparison.OrdinalIgnoreCase))
@@ -159,6 +181,24 @@ public sealed class Session : IConnection
         {
             return [];
         }
+    }
+
+    /// <summary>
+    /// Only a file can be long. Another long request loses its operation. What is skipped takes no
+    /// memory.
+    /// </summary>
+    static JsonObject ParseFile(string message)
+    {
+        var heading = JsonSerializer.Deserialize<FileHeading>(message, Json.Options);
+        if (heading?.Op != "putFile")
+            return new() { ["id"] = heading?.Id };
+        return new()
+        {
+            ["id"] = heading.Id,
+            ["op"] = heading.Op,
+            ["path"] = heading.Path,
+            ["value"] = JsonSerializer.Deserialize<FileContents>(message, Json.Options)!.Value,
+        };
     }
 
     byte[]? Handle(long id, JsonObject request)

@@ -37,16 +37,48 @@ sealed class GameHub(AccountServer server) : Hub
             answers.Address
         );
         using var _ = client.ConnectionAborted.Register(session.Abandon);
+        var open = new OpenRequests(session, answers.Address);
         try
         {
             await foreach (var request in requests.ReadAllAsync())
-                session.Send(request.GetString() ?? "");
+                await open.Add(request.GetString() ?? "");
         }
         finally
         {
             // A client that leaves in good order waits until all it has sent is done.
             await session.Close();
             answers.End();
+        }
+    }
+
+    /// <summary>
+    /// The requests of a client at a network address that are not done yet. While there are too many,
+    /// nothing more is read from the connection.
+    /// </summary>
+    sealed class OpenRequests(Session session, string address)
+    {
+        /// <summary>What a request takes beside its characters.</summary>
+        const int CostOfRequest = 200;
+
+        /// <summary>Decoded, each character can take ten bytes.</summary>
+        static readonly FairShare charactersOfAll = new(16 << 20);
+
+        readonly SemaphoreSlim places = new(Limits.OpenRequests);
+
+        public async Task Add(string request)
+        {
+            await places.WaitAsync();
+            int size = CostOfRequest + request.Length;
+            while (!charactersOfAll.TryTake(address, size))
+                await Task.Delay(10);
+            _ = Finish(size, session.Send(request));
+        }
+
+        async Task Finish(int size, Task request)
+        {
+            await request;
+            charactersOfAll.GiveBack(address, size);
+            places.Release();
         }
     }
 

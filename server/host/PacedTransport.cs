@@ -18,8 +18,6 @@ sealed class PacedTransport(
     /// <summary>Ends each message.</summary>
     const byte Separator = 0x1e;
 
-    const int LargeMessage = 128 << 10;
-
     /// <summary>A client may be ahead by what it can send in this time.</summary>
     static readonly TimeSpan most = TimeSpan.FromSeconds(2);
 
@@ -59,7 +57,7 @@ sealed class PacedTransport(
         due = (due > now ? due : now) + TimeSpan.FromSeconds(seconds);
         if (due - now > most)
             await Task.Delay(due - now - most, stop);
-        while (last.Length > LargeMessage && !isLarge)
+        while (last.Length > Limits.Request && !isLarge)
             if (!(isLarge = largeMessages.TryTake(address, 1)))
                 await Task.Delay(100, stop);
         bool isAll = last.Length == result.Buffer.Length;

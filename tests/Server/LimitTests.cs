@@ -44,6 +44,21 @@ public sealed class LimitTests : ServerTest
     }
 
     [Fact]
+    public async Task Only_a_file_can_be_long()
+    {
+        var file = new byte[1 << 20];
+        await player.Backend.PutFile($"PlayRecords/{player.Id}/1.json", file);
+        Assert.Equal(file, await player.Backend.GetFile($"PlayRecords/{player.Id}/1.json"));
+
+        string text = new('x', Limits.Request);
+        Assert.Equal(InvalidArgument, await Failure(player.Backend.Call("UserInfo", new { text })));
+        Assert.Equal(
+            InvalidArgument,
+            await Failure(player.Backend.Set($"{player.Me}/tutorials/a", text))
+        );
+    }
+
+    [Fact]
     public async Task Wrong_passwords_from_elsewhere_do_not_lock_the_owner_out()
     {
         await player.Backend.Link(Email, Password);
