@@ -1,5 +1,8 @@
 using System.Net.WebSockets;
 using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using MorvellanServer;
 
 namespace Morvellan.Bench;
@@ -8,6 +11,11 @@ namespace Morvellan.Bench;
 sealed class RawSocket : IDisposable
 {
     const char End = '\u001e';
+
+    static readonly JsonSerializerOptions unescaped = new()
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     readonly ClientWebSocket socket = new();
 
@@ -19,6 +27,22 @@ sealed class RawSocket : IDisposable
         await opened.Send(["""{"protocol":"json","version":1}"""]);
         return opened;
     }
+
+    /// <summary>Opens the stream that carries a client's requests, and sends these.</summary>
+    public Task Exchange(IEnumerable<string> requests) =>
+        Send([
+            """{"type":4,"invocationId":"0","target":"Exchange","arguments":[],"streamIds":["1"]}""",
+            .. requests.Select(Item),
+        ]);
+
+    /// <summary>The message that carries a request once the stream is open.</summary>
+    public static string Item(string request) =>
+        new JsonObject
+        {
+            ["type"] = 2,
+            ["invocationId"] = "1",
+            ["item"] = request,
+        }.ToJsonString(unescaped);
 
     /// <summary>Sends all messages at once.</summary>
     public async Task Send(IEnumerable<string> messages) =>

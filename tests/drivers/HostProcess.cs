@@ -89,6 +89,19 @@ public sealed class HostProcess : IDisposable
         return this;
     }
 
+    /// <summary>
+    /// Asks the host to end, and returns how long that takes. After half a minute the host is killed.
+    /// </summary>
+    public TimeSpan Stop()
+    {
+        long start = Stopwatch.GetTimestamp();
+        Process.Start("kill", $"{process!.Id}").Dispose();
+        process.WaitForExit(TimeSpan.FromSeconds(30));
+        var time = Stopwatch.GetElapsedTime(start);
+        Kill();
+        return time;
+    }
+
     public void Kill()
     {
         process?.Kill();
