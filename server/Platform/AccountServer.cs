@@ -15,6 +15,9 @@ public sealed class AccountServer : IServerLink, IDisposable
     /// </summary>
     static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(50);
 
+    /// <summary>Beyond this, further faults count as one.</summary>
+    const int MaxFaults = 1000;
+
     readonly JobQueue jobs = new();
 
     /// <summary>The line of the server's own jobs.</summary>
@@ -23,6 +26,9 @@ public sealed class AccountServer : IServerLink, IDisposable
     readonly long start;
     readonly Thread? worker;
     readonly List<Action> outbox = [];
+
+    /// <summary>How often a request has failed unexpectedly, by the trace of the failure.</summary>
+    readonly Dictionary<string, int> faults = [];
 
     public AccountServer(ServerOptions options)
     {
@@ -237,7 +243,7 @@ public sealed class AccountServer : IServerLink, IDisposable
         }
         catch (Exception error)
         {
-            Options.Failed(error);
+            Report(error);
             outbox.Clear();
             outbox.AddRange(batch.Select(job => Failure(job, error)));
         }
@@ -260,7 +266,7 @@ public sealed class AccountServer : IServerLink, IDisposable
             if (!Database.IsInTransaction)
                 throw;
             if (error is not ServerException)
-                Options.Failed(error);
+                Report(error);
             outbox.RemoveRange(posted, outbox.Count - posted);
             Post(Failure(job, error));
         }
@@ -268,6 +274,18 @@ public sealed class AccountServer : IServerLink, IDisposable
         {
             jobs.Charge(job.Line, Stopwatch.GetElapsedTime(start));
         }
+    }
+
+    /// <summary>
+    /// Reports a fault when it comes the first, second, fourth, eighth time and so on. Clients can repeat
+    /// one at will, and must not fill the disk with its traces.
+    /// </summary>
+    void Report(Exception error)
+    {
+        string trace = faults.Count < MaxFaults ? $"{error.GetType()} {error.StackTrace}" : "";
+        int times = faults[trace] = faults.GetValueOrDefault(trace) + 1;
+        if (int.IsPow2(times))
+            Options.Failed(error);
     }
 
     static Action Failure(Job job, Exception error) => () => job.Fail(Database.Translate(error));

@@ -35,6 +35,8 @@ public sealed record ServerOptions
     /// </summary>
     public int PlayersPerAddress { get; init; } = 50;
 
-    /// <summary>Gets every unexpected failure, on the server's thread.</summary>
+    /// <summary>
+    /// Gets unexpected failures, on the server's thread. One that repeats comes ever more rarely.
+    /// </summary>
     public Action<Exception> Failed { get; init; } = Console.Error.WriteLine;
 }
