@@ -306,9 +306,11 @@ public sealed class Session : IConnection
     /// </summary>
     void Adopt(string? newToken)
     {
-        if (server.SignIns.UserOf(newToken) is not { } user || !Names(user))
+        string? user = server.SignIns.UserOf(newToken);
+        if (user == null || !Names(user))
             StopListening();
-        token = newToken;
+        // One that does not hold would be looked up again at each request.
+        token = user == null ? null : newToken;
         server.SignIns.Clients.Add(this);
     }
 
