@@ -41,7 +41,7 @@ sealed class GameHub(AccountServer server) : Hub
         try
         {
             await foreach (var request in requests.ReadAllAsync())
-                await open.Add(request.GetString() ?? "");
+                await open.Add(request.GetString() ?? "", client.ConnectionAborted);
         }
         finally
         {
@@ -65,13 +65,20 @@ sealed class GameHub(AccountServer server) : Hub
 
         readonly SemaphoreSlim places = new(Limits.OpenRequests);
 
-        public async Task Add(string request)
+        public async Task Add(string request, CancellationToken gone)
         {
-            await places.WaitAsync();
             int size = CostOfRequest + request.Length;
-            while (!charactersOfAll.TryTake(address, size))
-                await Task.Delay(10);
-            _ = Finish(size, session.Send(request));
+            try
+            {
+                await places.WaitAsync(gone);
+                while (!charactersOfAll.TryTake(address, size))
+                    await Task.Delay(10, gone);
+                _ = Finish(size, session.Send(request));
+            }
+            catch (OperationCanceledException)
+            {
+                // The client has gone, so the request is forgotten.
+            }
         }
 
         async Task Finish(int size, Task request)

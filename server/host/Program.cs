@@ -14,14 +14,30 @@ int playersPerAddress = settings.GetValue<int>("PlayersPerAddress");
 builder.WebHost.UseSockets(sockets => sockets.MaxReadBufferSize = 64 << 10);
 
 // Behind a proxy, all connections come from its address.
-if (!settings.GetValue<bool>("ForwardedHeaders_Enabled"))
+bool isBehindProxy = settings.GetValue<bool>("ForwardedHeaders_Enabled");
+
+// All endpoints share it, though each is set up on its own.
+var connections = new OpenConnections(2 * playersPerAddress);
+builder.WebHost.ConfigureKestrel(kestrel =>
 {
-    // All endpoints share it, though each is set up on its own.
-    var connections = new OpenConnections(2 * playersPerAddress);
-    builder.WebHost.ConfigureKestrel(kestrel =>
-        kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(connections.Serve))
-    );
-}
+    // Nothing here takes a body, and the rest of one would be read before its connection is closed.
+    kestrel.Limits.MaxRequestBodySize = 0;
+    kestrel.ConfigureEndpointDefaults(endpoint =>
+    {
+        if (!isBehindProxy)
+            endpoint.Use(connections.Serve);
+        endpoint.Use(
+            (connection, next) =>
+            {
+                connection.Transport = new PacedConnection(
+                    connection.Transport,
+                    settings.GetValue<double>("KilobytesPerSecond") * 1024
+                );
+                return next();
+            }
+        );
+    });
+});
 builder.Services.AddSingleton(services =>
 {
     var logger = services.GetRequiredService<ILogger<AccountServer>>();
@@ -91,6 +107,14 @@ catch (Exception error)
     Console.Error.WriteLine($"The server cannot start. {error.Message}");
     return 1;
 }
+app.Use(
+    (context, next) =>
+    {
+        // Refused requests could follow each other without end. A game's connection is upgraded.
+        context.Response.Headers.Connection = "close";
+        return next(context);
+    }
+);
 app.UseRateLimiter();
 app.Use(
     (context, next) =>
@@ -116,7 +140,6 @@ app.MapConnections(
                     connection.Transport = new PacedTransport(
                         connection.Transport,
                         AddressOf(connection.GetHttpContext()!),
-                        settings.GetValue<double>("KilobytesPerSecond") * 1024,
                         settings.GetValue<double>("RequestsPerSecond")
                     );
                     return next();
@@ -124,6 +147,17 @@ app.MapConnections(
             )
             .UseHub<GameHub>()
 );
+app.Lifetime.ApplicationStopping.Register(() =>
+{
+    // Whatever still runs then is cut off. Its transaction is undone, and nobody has got an answer.
+    var end = new Thread(() =>
+    {
+        Thread.Sleep(TimeSpan.FromSeconds(5));
+        Environment.Exit(0);
+    });
+    end.IsBackground = true;
+    end.Start();
+});
 app.Lifetime.ApplicationStarted.Register(() =>
 {
     foreach (string url in app.Urls.Where(IsOpenToAll))
