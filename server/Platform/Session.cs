@@ -80,9 +80,9 @@ public sealed class Session : IConnection
     /// </summary>
     public Task Send(string message)
     {
-        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        arrival = Receive(arrival, message, done);
-        return done.Task;
+        var request = Receive(arrival, message);
+        arrival = request;
+        return request.Unwrap();
     }
 
     /// <summary>
@@ -122,7 +122,10 @@ public sealed class Session : IConnection
             StopListening();
     }
 
-    async Task Receive(Task earlier, string message, TaskCompletionSource done)
+    /// <summary>
+    /// Completes once the request stands in line, and returns what completes once it is done.
+    /// </summary>
+    async Task<Task> Receive(Task earlier, string message)
     {
         await earlier.ConfigureAwait(false);
         var request = Parse(message);
@@ -139,6 +142,7 @@ public sealed class Session : IConnection
         {
             handle = () => throw refusal;
         }
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         server.Enqueue(
             new(
                 line,
@@ -159,6 +163,7 @@ public sealed class Session : IConnection
                 }
             )
         );
+        return done.Task;
     }
 
     /// <summary>

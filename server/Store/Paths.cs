@@ -10,13 +10,16 @@ enum Space
 
 static class Paths
 {
-    const int MaxDepth = 32,
+    const int MaxLength = 500,
+        MaxDepth = 32,
         MaxSegment = 128;
 
     public static string Last(string path) => path[(path.LastIndexOf('/') + 1)..];
 
     public static bool IsValid(string path) =>
-        path.Split('/') is { Length: <= MaxDepth } segments && segments.All(IsSegment);
+        path.Length <= MaxLength
+        && path.Split('/') is { Length: <= MaxDepth } segments
+        && segments.All(IsSegment);
 
     public static bool IsSegment(string key) =>
         key is { Length: > 0 and <= MaxSegment } and not ("." or "..")

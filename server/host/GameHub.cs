@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using System.Threading.Channels;
 using Microsoft.AspNetCore.SignalR;
@@ -41,7 +42,7 @@ sealed class GameHub(AccountServer server) : Hub
         try
         {
             await foreach (var request in requests.ReadAllAsync())
-                await open.Add(request.GetString() ?? "", client.ConnectionAborted);
+                await open.Add(request, client.ConnectionAborted);
         }
         finally
         {
@@ -57,23 +58,27 @@ sealed class GameHub(AccountServer server) : Hub
     /// </summary>
     sealed class OpenRequests(Session session, string address)
     {
-        /// <summary>What a request takes beside its characters.</summary>
-        const int CostOfRequest = 200;
+        /// <summary>The bytes that a request takes beside its text, and for each byte of that.</summary>
+        const int CostOfRequest = 2000,
+            CostOfFileByte = 3,
+            CostOfByte = 10;
 
-        /// <summary>Decoded, each character can take ten bytes.</summary>
-        static readonly FairShare charactersOfAll = new(16 << 20);
+        static readonly FairShare bytesOfAll = new(64 << 20);
 
         readonly SemaphoreSlim places = new(Limits.OpenRequests);
 
-        public async Task Add(string request, CancellationToken gone)
+        public async Task Add(JsonElement request, CancellationToken gone)
         {
-            int size = CostOfRequest + request.Length;
+            int length = JsonMarshal.GetRawUtf8Value(request).Length,
+                size =
+                    CostOfRequest
+                    + length * (length > Limits.Request ? CostOfFileByte : CostOfByte);
             try
             {
                 await places.WaitAsync(gone);
-                while (!charactersOfAll.TryTake(address, size))
+                while (!bytesOfAll.TryTake(address, size))
                     await Task.Delay(10, gone);
-                _ = Finish(size, session.Send(request));
+                _ = Finish(request, size);
             }
             catch (OperationCanceledException)
             {
@@ -81,11 +86,17 @@ sealed class GameHub(AccountServer server) : Hub
             }
         }
 
-        async Task Finish(int size, Task request)
+        async Task Finish(JsonElement request, int size)
         {
-            await request;
-            charactersOfAll.GiveBack(address, size);
-            places.Release();
+            try
+            {
+                await session.Send(request.GetString() ?? "");
+            }
+            finally
+            {
+                bytesOfAll.GiveBack(address, size);
+                places.Release();
+            }
         }
     }
 
