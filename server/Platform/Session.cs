@@ -75,8 +75,8 @@ public sealed class Session : IConnection
     void IConnection.Send(string message) => Send(message);
 
     /// <summary>
-    /// Completes once the request is done. A client that is not trusted must not send without end
-    /// before that.
+    /// Completes on the server's thread, once the request is done. Until then it takes memory, so a
+    /// client that is not trusted must not send without end.
     /// </summary>
     public Task Send(string message)
     {
@@ -142,7 +142,7 @@ public sealed class Session : IConnection
         {
             handle = () => throw refusal;
         }
-        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        var done = new TaskCompletionSource();
         server.Enqueue(
             new(
                 line,
