@@ -59,6 +59,20 @@ public sealed class LimitTests : ServerTest
     }
 
     [Fact]
+    public async Task A_fault_that_repeats_is_reported_ever_more_rarely()
+    {
+        List<string> reports = [];
+        using var faulty = new AccountServer(
+            new() { Failed = error => reports.Add(error.Message) }
+        );
+
+        for (int time = 1; time <= 100; time++)
+            await Failure(faulty.Edit(player.Id, _ => throw new FormatException($"{time}")));
+
+        Assert.Equal(["1", "2", "4", "8", "16", "32", "64"], reports);
+    }
+
+    [Fact]
     public async Task Wrong_passwords_from_elsewhere_do_not_lock_the_owner_out()
     {
         await player.Backend.Link(Email, Password);

@@ -313,6 +313,22 @@ public abstract class PlatformTests(IServerLink link) : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Requests_that_have_to_wait_are_all_answered()
+    {
+        int[] numbers = [.. Enumerable.Range(1, 5 * Limits.OpenRequests)];
+        List<int> answered = [];
+        await Task.WhenAll(
+            numbers.Select(async number =>
+            {
+                await Ann.Backend.Set($"{Ann.Me}/Restart/ChallengeRestart", number);
+                lock (answered)
+                    answered.Add(number);
+            })
+        );
+        Assert.Equal(numbers, answered);
+    }
+
+    [Fact]
     public async Task Calls_at_the_same_instant_claim_once_and_spend_no_more_than_there_is()
     {
         var claims = await Task.WhenAll(

@@ -222,7 +222,7 @@ static class HostileClient
         JsonNode? Value(int depth) =>
             random.Next(depth > 0 ? 14 : 12) switch
             {
-                0 => null,
+                0 => random.Next(2) == 0 ? null : JsonNode.Parse("1e99999999999"),
                 1 => random.NextDouble() * 1e300,
                 2 or 3 => random.Next(2) == 0,
                 4 or 5 => Pick(words),
