@@ -36,9 +36,9 @@ public sealed class Session : IConnection
         MaxDepth = 16,
     };
 
-    sealed record FileHeading(long Id, string? Op, string? Path);
+    sealed record Numbered(long Id);
 
-    sealed record FileContents(string? Value);
+    sealed record FileRequest(long Id, string? Op, string? Path, string? Value);
 
     readonly AccountServer server;
     readonly Func<Reply, bool> send;
@@ -174,7 +174,7 @@ public sealed class Session : IConnection
         try
         {
             if (message.Length > Limits.Request)
-                return ParseFile(message);
+                return ParseLong(message);
             var request = JsonNode.Parse(message, documentOptions: Strict) as JsonObject ?? [];
             // Strings are decoded lazily. Writing them finds half a surrogate pair now.
             if (message.Contains(@"\ud", StringComparison.OrdinalIgnoreCase))
@@ -192,18 +192,23 @@ public sealed class Session : IConnection
     /// Only a file can be long. Another long request loses its operation. What is skipped takes no
     /// memory.
     /// </summary>
-    static JsonObject ParseFile(string message)
+    static JsonObject ParseLong(string message)
     {
-        var heading = JsonSerializer.Deserialize<FileHeading>(message, Json.Options);
-        if (heading?.Op != "putFile")
-            return new() { ["id"] = heading?.Id };
-        return new()
-        {
-            ["id"] = heading.Id,
-            ["op"] = heading.Op,
-            ["path"] = heading.Path,
-            ["value"] = JsonSerializer.Deserialize<FileContents>(message, Json.Options)!.Value,
-        };
+        if (!message.Contains("putFile"))
+            return new()
+            {
+                ["id"] = JsonSerializer.Deserialize<Numbered>(message, Json.Options)?.Id,
+            };
+        var file = JsonSerializer.Deserialize<FileRequest>(message, Json.Options);
+        return file?.Op != "putFile"
+            ? new() { ["id"] = file?.Id }
+            : new()
+            {
+                ["id"] = file.Id,
+                ["op"] = file.Op,
+                ["path"] = file.Path,
+                ["value"] = file.Value,
+            };
     }
 
     byte[]? Handle(long id, JsonObject request)

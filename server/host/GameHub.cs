@@ -78,7 +78,7 @@ sealed class GameHub(AccountServer server) : Hub
                 await places.WaitAsync(gone);
                 while (!bytesOfAll.TryTake(address, size))
                     await Task.Delay(10, gone);
-                _ = Finish(request, size);
+                _ = Finish(session.Send(TextOf(request)), size);
             }
             catch (OperationCanceledException)
             {
@@ -86,16 +86,23 @@ sealed class GameHub(AccountServer server) : Hub
             }
         }
 
-        async Task Finish(JsonElement request, int size)
+        async Task Finish(Task request, int size)
+        {
+            await request;
+            bytesOfAll.GiveBack(address, size);
+            places.Release();
+        }
+
+        /// <summary>What is no text, or no sound one, is a request without content.</summary>
+        static string TextOf(JsonElement request)
         {
             try
             {
-                await session.Send(request.GetString() ?? "");
+                return request.GetString() ?? "";
             }
-            finally
+            catch (InvalidOperationException)
             {
-                bytesOfAll.GiveBack(address, size);
-                places.Release();
+                return "";
             }
         }
     }
