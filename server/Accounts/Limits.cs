@@ -15,6 +15,9 @@ public static class Limits
     /// </summary>
     public const int OpenRequests = 100;
 
+    /// <summary>The products that one call can buy, such as a dissolving for each copy of a rune.</summary>
+    public const int Products = 200;
+
     /// <summary>
     /// The values in a user's node, which is read as a whole. From the first limit on, no more runes fit
     /// in; from the second, also the game's own notes are refused. The rest has limits of its own.

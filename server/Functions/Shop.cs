@@ -16,7 +16,6 @@ public static class Shop
 {
     public const int MinNicknameLength = 2,
         MaxNicknameLength = 16;
-    public const int MaxProductsPerCall = 1000;
 
     /// <summary>Delivers one product that has been paid for, or refuses the call.</summary>
     delegate void Rule(Account account, Product product, Order order);
@@ -85,7 +84,7 @@ public static class Shop
 
     /// <summary>A call with a numbered payment or an amount is for one product.</summary>
     static Product[] ProductsOf(Arguments arguments) =>
-        arguments["productIds"] is JsonArray { Count: > 0 and <= MaxProductsPerCall } ids
+        arguments["productIds"] is JsonArray { Count: > 0 and <= Limits.Products } ids
         && (ids.Count == 1 || arguments["payment"] == null && arguments["amount"] == null)
             ?
             [
@@ -153,7 +152,7 @@ public static class Shop
     /// <summary>Opens "amount" waiting boxes of the product's grade, or one.</summary>
     static void DrawRunes(Account account, Product product, Order order)
     {
-        int amount = order["amount"] == null ? 1 : order.Int("amount", 1, MaxProductsPerCall);
+        int amount = order["amount"] == null ? 1 : order.Int("amount", 1, RandomBoxes.MaxPerCall);
         for (int paid = 1; paid < amount; paid++)
             Charge(account, product);
         int[] keys = account.Random.GetItems(Kinds.Runes.At(product.Level), amount);

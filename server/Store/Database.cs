@@ -32,6 +32,11 @@ sealed class Database : IDisposable
     /// </summary>
     readonly Dictionary<string, JsonObject?> documents = [];
 
+    /// <summary>
+    /// The tree's scalars that this transaction has read or written. One call can pay a thousand times.
+    /// </summary>
+    readonly Dictionary<string, string?> scalars = [];
+
     /// <summary>Those of the documents that must still be written.</summary>
     readonly HashSet<string> unwritten = [];
     readonly List<(Space Space, string Path)> changes = [];
@@ -105,8 +110,15 @@ sealed class Database : IDisposable
         return json;
     }
 
-    public string? Get(Space space, string path) =>
-        (string?)Run("SELECT value FROM rows WHERE space = $1 AND path = $2", space, path);
+    public string? Get(Space space, string path)
+    {
+        if (space == Space.Tree && scalars.TryGetValue(path, out string? value))
+            return value;
+        value = (string?)Run("SELECT value FROM rows WHERE space = $1 AND path = $2", space, path);
+        if (space == Space.Tree)
+            scalars[path] = value;
+        return value;
+    }
 
     /// <summary>To be changed only by passing it to <see cref="SetDocument"/> afterwards.</summary>
     public JsonObject? GetDocument(string path)
@@ -196,6 +208,7 @@ sealed class Database : IDisposable
         using var reader = Statement(sql, [space, from, to]).ExecuteReader();
         if (space == Space.Documents)
             documents.Clear();
+        scalars.Clear();
         while (reader.Read())
             changes.Add((space, reader.GetString(0)));
     }
@@ -210,6 +223,8 @@ sealed class Database : IDisposable
             Run("INSERT OR REPLACE INTO rows VALUES ($1, $2, $3)", space, path, value);
         if (space == Space.Documents)
             documents.Remove(path);
+        else if (space == Space.Tree)
+            scalars[path] = value;
         changes.Add((space, path));
     }
 
@@ -225,6 +240,7 @@ sealed class Database : IDisposable
             work();
             Run("RELEASE work");
             documents.Clear();
+            scalars.Clear();
             if (!IsInTransaction)
                 unchanged.Clear();
         }
@@ -232,6 +248,7 @@ sealed class Database : IDisposable
         {
             unchanged.Clear();
             documents.Clear();
+            scalars.Clear();
             unwritten.Clear();
             if (changes.Count > earlier)
                 changes.RemoveRange(earlier, changes.Count - earlier);

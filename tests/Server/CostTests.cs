@@ -30,20 +30,20 @@ public sealed class CostTests : ServerTest
         ),
         ["snacks, undone by the last product"] = (
             Buy(
-                [.. Enumerable.Repeat("snackT1", 999), "change_country"],
+                [.. Enumerable.Repeat("snackT1", Limits.Products - 1), "change_country"],
                 new { snackId = snack / 10 }
             ),
             "\"resultCode\":-999}"
         ),
         ["restarts under one payment"] = (
             Buy(
-                Enumerable.Repeat("restart_combat_gateway", 1000),
+                Enumerable.Repeat("restart_combat_gateway", Limits.Products),
                 new { saveKey = "a", payment = 1 }
             ),
             "\"resultCode\":-999}"
         ),
         ["many boxes, many times"] = (
-            Buy(Enumerable.Repeat("random_rune_T3", 1000), new { amount = 1000 }),
+            Buy(Enumerable.Repeat("random_rune_T3", Limits.Products), new { amount = 1000 }),
             "\"resultCode\":-999}"
         ),
         ["boxes of snacks"] = (

@@ -21,7 +21,7 @@ public sealed partial class PopupRuneDecompose : PopupBase
         stone.Init(id, rank, count: owned);
         TargetTooltip.SetRune(id, rank);
         stepper.OnValueChanged = OnStepperChanged;
-        stepper.Init(1, Math.Clamp(owned, 1, Shop.MaxProductsPerCall), 1);
+        stepper.Init(1, Math.Clamp(owned, 1, Limits.Products), 1);
     }
 
     protected override void OnCreate() =>
