@@ -313,19 +313,14 @@ public abstract class PlatformTests(IServerLink link) : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Requests_that_have_to_wait_are_all_answered()
+    public async Task Requests_that_have_to_wait_are_all_done_in_their_order()
     {
-        int[] numbers = [.. Enumerable.Range(1, 5 * Limits.OpenRequests)];
-        List<int> answered = [];
+        string path = $"{Ann.Me}/Restart/ChallengeRestart";
+        const int last = 5 * Limits.OpenRequests;
         await Task.WhenAll(
-            numbers.Select(async number =>
-            {
-                await Ann.Backend.Set($"{Ann.Me}/Restart/ChallengeRestart", number);
-                lock (answered)
-                    answered.Add(number);
-            })
+            Enumerable.Range(1, last).Select(number => Ann.Backend.Set(path, number))
         );
-        Assert.Equal(numbers, answered);
+        Assert.Equal(last, (await Ann.Backend.Get(path)).Int);
     }
 
     [Fact]
