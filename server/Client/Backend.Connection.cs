@@ -175,20 +175,20 @@ partial class Backend(
     {
         (connection, isConnecting) = (opened, false);
         string? session = null;
-        Resume(ticket?.Token);
+        UseSession(ticket?.Token);
         foreach (var listener in listeners.Values)
             opened.Send(listener.Registration);
         foreach (var (_, request) in pending.OrderBy(request => request.Key))
         {
             // The user may have signed out since.
-            Resume(request.Token);
+            UseSession(request.Token);
             opened.Send(request.Message);
         }
         if (isLost)
             Post(() => ConnectionChanged?.Invoke(true));
         isLost = false;
 
-        void Resume(string? token)
+        void UseSession(string? token)
         {
             if (token != null && token != session)
                 opened.Send(Message(0, "resume", new { token }));

@@ -95,7 +95,7 @@ public static class Shop
             ]
             : throw Arguments.Invalid;
 
-    /// <summary>A thousand names are remembered by their digest.</summary>
+    /// <summary>Many names are remembered by their digest.</summary>
     static string Shorten(string names) =>
         names.Length <= 2 * SHA256.HashSizeInBytes
             ? names

@@ -32,13 +32,14 @@ sealed class Database : IDisposable
     /// </summary>
     readonly Dictionary<string, JsonObject?> documents = [];
 
+    /// <summary>Those of the documents that must still be written.</summary>
+    readonly HashSet<string> unwritten = [];
+
     /// <summary>
     /// The tree's scalars that this transaction has read or written. One call can pay a thousand times.
     /// </summary>
     readonly Dictionary<string, string?> scalars = [];
 
-    /// <summary>Those of the documents that must still be written.</summary>
-    readonly HashSet<string> unwritten = [];
     readonly List<(Space Space, string Path)> changes = [];
 
     /// <param name="file">Null keeps the database in memory.</param>
