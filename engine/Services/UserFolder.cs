@@ -1,13 +1,8 @@
-using System.Diagnostics;
-
 namespace MorvellanEngine;
 
 /// <summary>The folder that holds this user's files.</summary>
 public static class UserFolder
 {
-    /// <summary>How long a change waits for another program to release the file.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
-
     public static string Path { get; set; } =
         System.IO.Path.Combine(
             Environment.GetFolderPath(
@@ -53,56 +48,19 @@ public static class UserFolder
     /// intact. The name may include folders. Blocks for up to a second while another program holds
     /// the file, as Move and Delete do.
     /// </summary>
-    public static void Write(string name, byte[] body)
-    {
-        string file = CreateFolderFor(name);
-        WhenReleased(() =>
-        {
-            using var stream = File.Create(file + ".new");
-            stream.Write(body);
-            stream.Flush(flushToDisk: true);
-        });
-        WhenReleased(() => File.Move(file + ".new", file, overwrite: true));
-    }
+    public static void Write(string name, byte[] body) =>
+        HeldFiles.Replace(CreateFolderFor(name), body);
 
     public static void Move(string name, string newName)
     {
         string file = CreateFolderFor(newName);
-        WhenReleased(() => File.Move(PathOf(name), file, overwrite: true));
+        HeldFiles.WhenReleased(() => File.Move(PathOf(name), file, overwrite: true));
     }
 
     public static void Delete(string name)
     {
         if (Exists(name))
-            WhenReleased(() => File.Delete(PathOf(name)));
-    }
-
-    /// <summary>
-    /// Repeats a change that fails because another program, such as a virus scanner, reads the file.
-    /// </summary>
-    static void WhenReleased(Action change)
-    {
-        for (long begin = Stopwatch.GetTimestamp(); ; Thread.Sleep(20))
-            try
-            {
-                change();
-                return;
-            }
-            catch (Exception error)
-                when (IsHeld(error) && Stopwatch.GetElapsedTime(begin) < patience) { }
-    }
-
-    /// <summary>
-    /// Windows reports a sharing violation or, for a file that would be replaced, denies access.
-    /// Elsewhere only programs that respect the locks of files hold each other up.
-    /// </summary>
-    static bool IsHeld(Exception error)
-    {
-        const int sharingViolation = unchecked((int)0x80070020),
-            wouldBlock = 11;
-        return OperatingSystem.IsWindows()
-            ? error is UnauthorizedAccessException || error.HResult == sharingViolation
-            : error.HResult == wouldBlock;
+            HeldFiles.WhenReleased(() => File.Delete(PathOf(name)));
     }
 
     /// <summary>
