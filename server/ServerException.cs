@@ -10,6 +10,10 @@ public enum ServerError
     InvalidArgument,
     NotFound,
     Unauthenticated,
+    AccountDeleted,
+
+    /// <summary>Another game has logged in with the account, which this one therefore has lost.</summary>
+    OpenedElsewhere,
     PermissionDenied,
     ResourceExhausted,
     Maintenance,

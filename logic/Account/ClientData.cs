@@ -125,6 +125,13 @@ public static partial class ClientData
         FirebaseAuth.Logout();
     }
 
+    /// <summary>Like <see cref="Logout"/>, but the device can sign in again without a password.</summary>
+    public static void Leave()
+    {
+        ReportingQuests();
+        FirebaseAuth.Leave();
+    }
+
     static void ReadOnce(Snapshot node)
     {
         (Current.EventSels.Encoded, Current.EnemyMeet.Encoded, Current.EnemyKill.Encoded) = (

@@ -41,6 +41,11 @@ public static class FirebaseApp
     /// <summary>The connection to the player's server was lost (false) or is back (true).</summary>
     public static event Action<bool>? OnConnectionChanged;
 
+    /// <summary>
+    /// The account has been opened or deleted on another device. Raised for everything that follows it.
+    /// </summary>
+    public static event Action<ServerException>? OnAccountLost;
+
     public static RegionSetting.RegionSettingMap regionSettingMap => regions.Value.regionSetting;
     public static EServiceCountries serverCountry => connections.Country;
 
@@ -176,8 +181,21 @@ public static class FirebaseApp
         string sessionFile = Path.Combine(UserFolder.Path, $"{projectId}{host}.session");
         Log.Info($"create FirebaseApp: {serverCountry}, pid: {projectId}");
         var client = new Backend(link, Frames.Context, sessionFile);
-        client.ListenerFailed += Log.Exception;
+        client.ListenerFailed += OnListenerFailed;
         client.ConnectionChanged += isConnected => OnConnectionChanged?.Invoke(isConnected);
         return connections.ByProject[projectId] = (link, client);
+    }
+
+    static void OnListenerFailed(Exception error)
+    {
+        if (
+            error is ServerException
+            {
+                Code: ServerError.OpenedElsewhere or ServerError.AccountDeleted
+            } loss
+        )
+            OnAccountLost?.Invoke(loss);
+        else
+            Log.Exception(error);
     }
 }

@@ -125,15 +125,23 @@ public static class FirebaseAuth
     {
         if (user is { IsAnonymous: false } && CurrentUser != null)
             FirebaseDatabase.Send(Service.SignOut);
+        Leave();
+    }
+
+    /// <summary>Drops the account's state, and stays signed in with the server.</summary>
+    internal static void Leave()
+    {
         AccountState.Reset();
         onLogout?.Invoke();
     }
 
     static async Task<BackendUser> LoginAsGuest()
     {
+        // The server can know of a password that was added while its answer was lost.
+        bool wasGuest = CurrentUser is { IsAnonymous: true };
         if (await Service.Resume() is { } known)
         {
-            if (known.IsAnonymous)
+            if (known.IsAnonymous || wasGuest)
                 return known;
             await Service.SignOut();
         }

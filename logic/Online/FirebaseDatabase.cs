@@ -185,6 +185,7 @@ public static partial class FirebaseDatabase
             new { version = Desktop.Version },
             envelope: Envelope.User
         );
+        Service.Enter(answer["login"].Whole);
         if (answer["isNewUser"].Flag is { } isNewUser)
         {
             Log.Info($"isNewUser: {isNewUser}");

@@ -21,6 +21,15 @@ public sealed class Account
     /// <summary>The network address that the user's request has come from.</summary>
     internal string? Address { get; init; }
 
+    /// <summary>The login of the game that has made the request, or null if it has none yet.</summary>
+    internal long? Login { get; init; }
+
+    /// <summary>
+    /// Whether no other game has logged in since. What an earlier one still reports must take nothing
+    /// back.
+    /// </summary>
+    internal bool IsLatest => Login == null || Login == Server.SignIns.LatestLogin(Id);
+
     internal Database Database => Server.Database;
     internal DateTime Now => Server.Now;
     internal GameCalendar Calendar => Server.Calendar;

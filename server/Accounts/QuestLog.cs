@@ -36,18 +36,20 @@ sealed class QuestLog
             ];
             int drawn = open[account.Random.Next(open.Length)];
             daily[drawn] = table.Targets[drawn];
+            Drawn(drawn).Set(account.Server.SignIns.LatestLogin(account.Id));
         }
         Save();
     }
 
     /// <summary>
     /// Takes the client's list as a report: counts can only fall, so a list from before a claim
-    /// cannot bring the claimed quest back.
+    /// cannot bring the claimed quest back. An earlier game knows nothing of a quest that was drawn again
+    /// since.
     /// </summary>
     public void ReportProgress(JsonNode? reported)
     {
         foreach (var (code, remaining) in EntriesOf(reported))
-            if (daily.TryGetValue(code, out int held))
+            if (daily.TryGetValue(code, out int held) && !(account.Login < Drawn(code).Whole))
                 daily[code] = Math.Clamp(remaining, 0, held);
         Save();
     }
@@ -87,6 +89,9 @@ sealed class QuestLog
         Add(unstarted.Count);
         return unclaimed;
     }
+
+    /// <summary>The latest login at the time at which the quest was drawn.</summary>
+    TreeNode Drawn(int code) => account.Private["quests"][code];
 
     static OrderedDictionary<int, int> Read(JsonNode? list)
     {

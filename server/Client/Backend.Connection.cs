@@ -14,13 +14,16 @@ partial class Backend(
     /// <param name="Answer">Completes with the server's answer.</param>
     /// <param name="Message">Is sent, and sent again if the request outlasts its connection.</param>
     /// <param name="IsPersistent">Whether it does.</param>
-    /// <param name="Token">The session in which the request was made.</param>
+    /// <param name="Sender">Who has made the request.</param>
     readonly record struct Unanswered(
         TaskCompletionSource<JsonNode?> Answer,
         string Message,
         bool IsPersistent,
-        string? Token
+        Sender Sender
     );
+
+    /// <summary>A session, and the game's login in it, as the server knows them.</summary>
+    readonly record struct Sender(string? Token, long? Login);
 
     static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
     static readonly AsyncLocal<bool> isPersistent = new();
@@ -33,6 +36,7 @@ partial class Backend(
     readonly ConcurrentDictionary<long, Listener> listeners = [];
     IConnection? connection;
     bool isConnecting,
+        isRetrying,
         isLost,
         isDisposed;
     long lastId;
@@ -52,6 +56,8 @@ partial class Backend(
         get => isPersistent.Value;
         set => isPersistent.Value = value;
     }
+
+    Sender CurrentSender => new(ticket?.Token, login);
 
     /// <summary>Blocks until the server has answered all requests, or the time is up.</summary>
     public void WaitForAnswers(TimeSpan patience)
@@ -81,7 +87,7 @@ partial class Backend(
             if (isDisposed)
                 return Task.FromException<JsonNode?>(new ServerException(ServerError.Unavailable));
             string message = Message(++lastId, operation, arguments);
-            pending[lastId] = new(answer, message, IsPersistent, ticket?.Token);
+            pending[lastId] = new(answer, message, IsPersistent, CurrentSender);
             Send(message);
         }
         return answer.Task;
@@ -160,41 +166,55 @@ partial class Backend(
         }
     }
 
+    /// <summary>Tries once for all who wait, however many of them have failed to connect.</summary>
     async Task Retry()
     {
+        if (Interlocked.Exchange(ref isRetrying, true))
+            return;
         await Task.Delay(RetryDelay).ConfigureAwait(false);
         lock (gate)
+        {
+            isRetrying = false;
             if (!listeners.IsEmpty || !pending.IsEmpty)
                 Reach();
+        }
     }
 
     /// <summary>
-    /// Gives a new connection the session, the listeners and the waiting requests.
+    /// Gives a new connection the waiting requests and the listeners. Those of earlier sessions and
+    /// logins come first, so that it ends in the current one.
     /// </summary>
     void Restore(IConnection opened)
     {
         (connection, isConnecting) = (opened, false);
-        string? session = null;
-        UseSession(ticket?.Token);
-        foreach (var listener in listeners.Values)
-            opened.Send(listener.Registration);
-        foreach (var (_, request) in pending.OrderBy(request => request.Key))
+        Sender sender = default;
+        var waiting = pending
+            .OrderBy(request => request.Key)
+            .ToLookup(request => request.Value.Sender == CurrentSender, request => request.Value);
+        foreach (var request in waiting[false])
         {
-            // The user may have signed out since.
-            UseSession(request.Token);
+            Change(request.Sender);
             opened.Send(request.Message);
         }
+        Change(CurrentSender);
+        foreach (var listener in listeners.Values)
+            opened.Send(listener.Registration);
+        foreach (var request in waiting[true])
+            opened.Send(request.Message);
         if (isLost)
             Post(() => ConnectionChanged?.Invoke(true));
         isLost = false;
 
-        void UseSession(string? token)
+        void Change(Sender next)
         {
-            if (token != null && token != session)
-                opened.Send(Message(0, "resume", new { token }));
-            session = token ?? session;
+            if (next != sender)
+                opened.Send(Resumption(next));
+            sender = next;
         }
     }
+
+    static string Resumption(Sender sender) =>
+        Message(0, "resume", new { token = sender.Token ?? "", login = sender.Login });
 
     void Disconnect(ServerException failure)
     {

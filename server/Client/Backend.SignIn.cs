@@ -9,10 +9,14 @@ public sealed record BackendUser(string Id, string? Email)
 
 partial class Backend
 {
-    sealed record Ticket(BackendUser User, string Token);
+    /// <summary>
+    /// A session. The number counts the tickets of this device, so that the latest is known.
+    /// </summary>
+    sealed record Ticket(BackendUser User, string Token, int Number = 0);
 
     /// <summary>
-    /// A guest has no other way back to the account, so the ticket is kept in two files.
+    /// A guest has no other way back to the account, so the ticket is kept in two files. Another
+    /// program can hold one of them when a new ticket is written.
     /// </summary>
     readonly string[] ticketFiles = FilesOf(sessionFile);
 
@@ -26,10 +30,13 @@ partial class Backend
             ? Directory.GetFiles(folder, Path.GetFileName(file) + Aside + "*")
             : [];
 
-    Ticket? ticket = FilesOf(sessionFile).Select(ReadTicket).FirstOrDefault(it => it != null);
+    Ticket? ticket = FilesOf(sessionFile).Select(ReadTicket).MaxBy(it => it?.Number);
 
-    /// <summary>False also while only the second file holds the ticket.</summary>
-    bool isTicketKept = ReadTicket(sessionFile) != null;
+    /// <summary>Whether both files hold the ticket.</summary>
+    bool isTicketKept = FilesOf(sessionFile).Select(ReadTicket).Distinct().Count() < 2;
+
+    /// <summary>The game's latest login, as <see cref="Enter"/> was told.</summary>
+    long? login;
 
     /// <summary>Whether the server did not know the ticket when it was last asked.</summary>
     bool isTicketUnknown;
@@ -47,19 +54,22 @@ partial class Backend
 
     /// <summary>
     /// Returns null if nobody has signed in or the server no longer knows the session. It may know
-    /// an earlier one again, whose ticket was set aside.
+    /// an earlier one again, whose ticket was set aside. Fails once with AccountDeleted if the account
+    /// was deleted from elsewhere.
     /// </summary>
     public async Task<BackendUser?> Resume()
     {
+        login = null;
         if (ticket is { } held)
         {
             var renewed = await Renew(held);
             isTicketUnknown = renewed == null;
             if (renewed != null)
             {
-                ticket = renewed;
-                if (!isTicketKept)
-                    KeepTicket(ticketFiles);
+                // One file is enough, so a failure does no harm.
+                if (!isTicketKept || renewed != held)
+                    Keep(renewed, ticketFiles);
+                (ticket, isTicketKept) = (renewed, true);
                 return renewed.User;
             }
         }
@@ -89,10 +99,24 @@ partial class Backend
         SignIn("createUser", new { email, password });
 
     /// <summary>
-    /// Gives the signed-in guest an address and a password. Fails like <see cref="CreateUser"/>.
+    /// Gives the signed-in guest an address and a password. Fails like <see cref="CreateUser"/>. If
+    /// the answer is lost, the guest stays signed in and can do this again.
     /// </summary>
     public Task<BackendUser> Link(string email, string password) =>
         SignIn("link", new { email, password });
+
+    /// <summary>
+    /// Takes the number of the game's login from the server's answer. The requests from now on are made
+    /// in that login, whatever happens to the connection.
+    /// </summary>
+    public void Enter(long? login)
+    {
+        lock (gate)
+        {
+            this.login = login;
+            connection?.Send(Resumption(CurrentSender));
+        }
+    }
 
     /// <summary>
     /// Ends the session. A guest account cannot be reached again afterwards. Whoever uses the device
@@ -115,22 +139,28 @@ partial class Backend
     async Task<BackendUser> SignIn(string operation, object arguments)
     {
         var granted = (await Request(operation, arguments)).Deserialize<Ticket>()!;
-        if (granted.User.Id != CurrentUser?.Id)
+        bool isSameUser = granted.User.Id == CurrentUser?.Id;
+        if (!isSameUser)
             StopListening();
         Hold(granted);
+        Enter(isSameUser ? login : null);
         return granted.User;
     }
 
     /// <summary>
-    /// Keeps an unknown ticket in a file of its own, for the day that the server knows it again.
+    /// Keeps an unknown ticket in a file of its own, for the day that the server knows it again. The
+    /// new one is used only once it is in a file, since its first use can end the earlier session.
     /// </summary>
     void Hold(Ticket granted)
     {
-        isTicketKept = false;
-        if (isTicketUnknown && ticketFiles is [var file, ..])
-            KeepTicket([$"{file}{Aside}{Guid.NewGuid():N}"]);
-        (ticket, isTicketUnknown, isTicketKept) = (granted, false, false);
-        KeepTicket(ticketFiles);
+        granted = granted with { Number = (ticket?.Number ?? 0) + 1 };
+        var failure =
+            isTicketUnknown && ticketFiles is [var file, ..]
+                ? Keep(ticket!, [$"{file}{Aside}{Guid.NewGuid():N}"])
+                : null;
+        if ((failure ?? Keep(granted, ticketFiles)) is { } error)
+            throw Database.Translate(error);
+        (ticket, isTicketUnknown, isTicketKept) = (granted, false, true);
     }
 
     /// <summary>Returns null if the server does not know the session.</summary>
@@ -141,9 +171,13 @@ partial class Backend
             var user = await Request("resume", new { token = held.Token });
             return held with { User = user.Deserialize<BackendUser>()! };
         }
-        catch (ServerException error) when (error.Code == ServerError.Unauthenticated)
+        catch (ServerException error)
+            when (error.Code is ServerError.Unauthenticated or ServerError.AccountDeleted)
         {
-            return null;
+            if (error.Code == ServerError.Unauthenticated || held != ticket)
+                return null;
+            Forget();
+            throw;
         }
     }
 
@@ -152,7 +186,7 @@ partial class Backend
         StopListening();
         (ticket, isTicketUnknown) = (null, false);
         foreach (string file in ticketFiles.Where(File.Exists))
-            File.Delete(file);
+            HeldFiles.WhenReleased(() => File.Delete(file));
     }
 
     static string[] FilesOf(string? sessionFile) =>
@@ -176,35 +210,21 @@ partial class Backend
         }
     }
 
-    /// <summary>Fails only if none of the files can be written.</summary>
-    void KeepTicket(string[] files)
+    /// <summary>Returns a failure if none of the files can be written.</summary>
+    static Exception? Keep(Ticket ticket, string[] files)
     {
-        Exception? failure = null;
+        byte[] body = JsonSerializer.SerializeToUtf8Bytes(ticket);
+        List<Exception> failures = [];
         foreach (string file in files)
             try
             {
-                Write(file);
-                isTicketKept = true;
+                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+                HeldFiles.Replace(file, body, UnixFileMode.UserRead | UnixFileMode.UserWrite);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                failure = error;
+                failures.Add(error);
             }
-        if (!isTicketKept && failure != null)
-            throw Database.Translate(failure);
-    }
-
-    void Write(string file)
-    {
-        var mode = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            mode.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        using (var stream = new FileStream(file + ".new", mode))
-        {
-            JsonSerializer.Serialize(stream, ticket);
-            stream.Flush(flushToDisk: true);
-        }
-        File.Move(file + ".new", file, overwrite: true);
+        return failures.Count == files.Length ? failures.FirstOrDefault() : null;
     }
 }

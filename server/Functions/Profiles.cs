@@ -18,7 +18,7 @@ static class Profiles
             if (account.Private["presents"][id].MarkOnce())
                 PresentBox.Send(account, present);
         account.Private["lastLogin"].Set(Kst.Format(account.Now));
-        return new { isNewUser };
+        return new { isNewUser, login = account.Server.SignIns.BeginLogin(account.Id) };
     }
 
     [Function]

@@ -40,31 +40,35 @@ static class AccessRules
         (Me + "achieves/*/value", Value(IsCount)),
         (Me + "eventSels|enemyMeet|enemyKill|relicAcquired|spellAcquired", Value(IsNumberList)),
         (Me + "notices/*", Value(value => value == null)),
-        (Me + "Restart/ChallengeRestart|GatewayRestart", Value(IsCount)),
+        (Me + "Restart/ChallengeRestart|GatewayRestart", Latest(IsCount)),
         (
             Me + "Restart/ChallengeSeedReset|GatewaySeedReset",
-            Value(v => IsCount(v) && v.Whole <= 5)
+            Latest(v => IsCount(v) && v.Whole <= 5)
         ),
         (Me + "BossBox/*/Challenge|Gateway", Value(v => v?.ToJsonString() == "[-1,-1,-1,-1,-1]")),
         (Me + "NoAds", (_, before, after) => before == null && after is { Flag: false }),
         (Me + "exp", (_, before, after) => before == null && after.Whole == 0),
         (Me + "country", (_, before, after) => before == null && IsCountry(after.Text)),
-        (Me + "PetEquipped", (account, _, pet) => pet.Text == "None" || account.HasPet(pet.Text)),
+        (
+            Me + "PetEquipped",
+            (account, _, pet) =>
+                account.IsLatest && (pet.Text == "None" || account.HasPet(pet.Text))
+        ),
         ("saves/user:{id}/*/SaveKey/0|1", Value(IsShortText)),
     ];
 
     /// <summary>The fields, as regular expressions, that a write may change.</summary>
     static readonly (string Pattern, string Fields, Check Check)[] writableFields =
     [
-        (Pages, @"(rune|spell|ban)PageVersion|currentPage", Value(IsCount)),
-        (Pages, @"(rune|spell|ban)Page\d{1,3}(-spells|-relics)?", Value(IsNumberList)),
-        (Pages, "favorite(Runes|Spells|Relics)", Value(IsNumberList)),
+        (Pages, @"(rune|spell|ban)PageVersion|currentPage", Latest(IsCount)),
+        (Pages, @"(rune|spell|ban)Page\d{1,3}(-spells|-relics)?", Latest(IsNumberList)),
+        (Pages, "favorite(Runes|Spells|Relics)", Latest(IsNumberList)),
         (
             Pages,
             "pageNames",
-            Value(v => v is JsonObject && v.Members.All(m => IsShortText(m.Value)))
+            Latest(v => v is JsonObject && v.Members.All(m => IsShortText(m.Value)))
         ),
-        ("Users-Snack/user:{id}", "(equipped|favorite|locked)Snacks", Value(IsNumberList)),
+        ("Users-Snack/user:{id}", "(equipped|favorite|locked)Snacks", Latest(IsNumberList)),
         ("Users-Season/user:{id}/*/PlayData", "playTime", Value(v => v.Number is >= 0 and < 1e15)),
         ("Users-Unlock/user:{id}", "(Max|Min)WinDifficulty|MaxWinGatewayLevel", Value(IsCount)),
         ("Users-Unlock/user:{id}", "DefeatCountInChallengeAfterFirstBoss", Value(IsCount)),
@@ -74,6 +78,10 @@ static class AccessRules
     ];
 
     const string Pages = "Users-Rune|Users-Spell|Users-Ban/user:{id}";
+
+    /// <summary>The values that only rise, and the one that only falls, as regular expressions.</summary>
+    const string Rising = "/achieves/[^/]+/value|/PlayData/playTime|/Max[^/]+|/DefeatCount[^/]+",
+        Falling = "/MinWinDifficulty";
 
     public static bool MayRead(Space space, string path, string? userId) =>
         space == Space.Tree && publicNodes.Any(pattern => Matches(pattern, path, "", orBelow: true))
@@ -109,6 +117,14 @@ static class AccessRules
     }
 
     /// <summary>
+    /// Whether a value that can only get better would get worse. An earlier game may report late what
+    /// another one has surpassed. The path of a document's value ends in the field's name.
+    /// </summary>
+    public static bool IsWorse(string path, JsonNode? before, JsonNode? after) =>
+        before.Number > after.Number && Regex.IsMatch(path, $@"({Rising})\z")
+        || before.Number < after.Number && Regex.IsMatch(path, $@"{Falling}\z");
+
+    /// <summary>
     /// A report's name ends in its sender's id, so nobody can replace another's. The log of a failed
     /// login names nobody, so it is never replaced.
     /// </summary>
@@ -137,6 +153,10 @@ static class AccessRules
     }
 
     static Check Value(Func<JsonNode?, bool> isValid) => (_, _, after) => isValid(after);
+
+    /// <summary>For the player's own choices, which only the game that has the account open knows.</summary>
+    static Check Latest(Func<JsonNode?, bool> isValid) =>
+        (account, _, after) => account.IsLatest && isValid(after);
 
     static Check Anything => (_, _, _) => true;
 

@@ -35,7 +35,7 @@ static class ClientWrites
         var mayWrite = AccessRules.RuleOfNode(account, path);
         Require(mayWrite != null, path);
         var before = tree.Get(path);
-        if (AreEqual(before, value))
+        if (AreEqual(before, value) || AccessRules.IsWorse(path, before, value))
             return;
         Require(mayWrite!(account, before, value), path);
         tree.Set(path, value);
@@ -69,7 +69,8 @@ static class ClientWrites
             throw new ServerException(ServerError.NotFound, path);
         var after = (style == WriteStyle.Create ? null : before?.DeepClone().AsObject()) ?? [];
         foreach (var (name, value) in fields)
-            Assign(after, style == WriteStyle.Update ? name.Split('.', 4) : [name], value);
+            if (!AccessRules.IsWorse($"{path}/{name}", before?[name], value))
+                Assign(after, style == WriteStyle.Update ? name.Split('.', 4) : [name], value);
         var changed = after
             .Concat(before ?? [])
             .Select(field => field.Key)

@@ -49,6 +49,9 @@ public sealed class Session : IConnection
     /// <summary>Completes once the latest request stands in line.</summary>
     Task arrival = Task.CompletedTask;
     string? token;
+
+    /// <summary>The login of the game that makes the requests; null before its first one.</summary>
+    long? login;
     volatile bool isGone;
 
     internal Session(AccountServer server, Func<Reply, bool> send, string? address) =>
@@ -58,10 +61,21 @@ public sealed class Session : IConnection
     string? UserId => server.SignIns.UserOf(token);
 
     Account Account =>
-        new(server, UserId ?? throw new ServerException(ServerError.Unauthenticated))
+        new(server, UserId ?? throw Loss ?? new ServerException(ServerError.Unauthenticated))
         {
             Address = address,
+            Login = login,
         };
+
+    /// <summary>Why the client has lost the account to another device, or null.</summary>
+    ServerException? Loss =>
+        UserId == null
+            ? server.SignIns.IsDeleted(token)
+                ? new(ServerError.AccountDeleted)
+                : null
+            : Account.IsLatest
+                ? null
+                : new(ServerError.OpenedElsewhere);
 
     /// <summary>Only who has an account may store anything.</summary>
     Account Writer =>
@@ -116,9 +130,14 @@ public sealed class Session : IConnection
 
     internal bool Names(string userId) => SignIns.IdIn(token) == userId;
 
+    /// <summary>Ends what listens without a right to, and says why if another device has.</summary>
     internal void StopIfEnded()
     {
-        if (UserId == null)
+        var loss = Loss;
+        if (loss != null)
+            foreach (long id in listeners.Keys)
+                Deliver(new(id, loss));
+        if (loss != null || UserId == null)
             StopListening();
     }
 
@@ -219,8 +238,10 @@ public sealed class Session : IConnection
             case "signInAsGuest":
                 return Begin(signIns.NewUser(address));
             case "resume":
-                Adopt(Text(request, "token"));
-                return Json.ToUtf8(signIns.Describe(Account.Id));
+                Adopt(Text(request, "token"), request["login"].Whole);
+                string user = Account.Id;
+                signIns.Confirm(token!);
+                return Json.ToUtf8(signIns.Describe(user));
             case "signOut":
                 signIns.EndSession(token);
                 Adopt(null);
@@ -293,8 +314,11 @@ public sealed class Session : IConnection
         string hash = await signIns.Hash(address, password).ConfigureAwait(false);
         return () =>
         {
-            string id = request["op"].Text == "link" ? Account.Id : signIns.NewUser(address);
-            var answer = Begin(signIns.Link(id, email, hash));
+            // The client resumes the new session of a link itself, once it has stored the token.
+            var answer =
+                request["op"].Text == "link"
+                    ? Describe(Account.Id, signIns.Link(token!, email, hash))
+                    : Begin(signIns.NewUser(address, email, hash));
             signIns.EndTry(attempt);
             return answer;
         };
@@ -308,26 +332,31 @@ public sealed class Session : IConnection
     byte[] Begin(string userId)
     {
         Adopt(server.SignIns.BeginSession(userId));
-        return Json.ToUtf8(new { User = server.SignIns.Describe(userId), Token = token });
+        return Describe(userId, token!);
     }
+
+    byte[] Describe(string userId, string token) =>
+        Json.ToUtf8(new { User = server.SignIns.Describe(userId), Token = token });
 
     /// <summary>
     /// Listeners were checked against the earlier user's rights, so they end with that user.
     /// </summary>
-    void Adopt(string? newToken)
+    void Adopt(string? newToken, long? newLogin = null)
     {
         string? user = server.SignIns.UserOf(newToken);
         if (user == null || !Names(user))
             StopListening();
         // One that does not hold would be looked up again at each request.
-        token = user == null ? null : newToken;
+        token = user == null && !server.SignIns.IsDeleted(newToken) ? null : newToken;
+        login = newLogin;
         server.SignIns.Clients.Add(this);
     }
 
     byte[]? Read(Space space, string path) =>
-        AccessRules.MayRead(space, path, UserId)
-            ? server.Database.Read(space, path)
-            : throw new ServerException(ServerError.PermissionDenied, path);
+        AccessRules.MayRead(space, path, userId: null) ? server.Database.Read(space, path)
+        : Loss is { } loss ? throw loss
+        : AccessRules.MayRead(space, path, UserId) ? server.Database.Read(space, path)
+        : throw new ServerException(ServerError.PermissionDenied, path);
 
     byte[]? Listen(Listeners.Listener listener)
     {

@@ -12,7 +12,8 @@ sealed class SignIns(AccountServer server)
         MaxText = 200,
         FreeTries = 5,
         MaxSessions = 20,
-        MaxNewcomers = 10_000;
+        MaxNewcomers = 10_000,
+        MaxDeleted = 10_000;
 
     /// <summary>What a sign-in costs of an address's tries if the password is right.</summary>
     const double CostWhenRight = .03;
@@ -60,6 +61,9 @@ sealed class SignIns(AccountServer server)
     public string? UserOf(string? token) =>
         SessionOf(token) is { Exists: true } ? IdIn(token) : null;
 
+    /// <summary>Whether the account that a token names has been deleted.</summary>
+    public bool IsDeleted(string? token) => IdIn(token) is { } id && User(id)["isDeleted"].Flag;
+
     /// <summary>The user that a token names, whether it still holds or not.</summary>
     public static string? IdIn(string? token) =>
         token?.Split('.') is [var id, _] && Paths.IsSegment(id) ? id : null;
@@ -77,9 +81,23 @@ sealed class SignIns(AccountServer server)
             server.Database.Tree["auth/newcomers"].Remember(id, MaxNewcomers) is { } oldest
             && !new Account(server, oldest).Exists
         )
-            Delete(oldest);
+            Remove(oldest);
         return id;
     }
+
+    /// <summary>
+    /// Counts a login, and takes the account away from the game that had it open. Returns the login's
+    /// number. It follows the clock, so that a database brought back from a copy repeats none.
+    /// </summary>
+    public long BeginLogin(string id)
+    {
+        var latest = User(id)["login"];
+        latest.Set(Math.Max(latest.Whole + 1, server.Now.ToUnixMilliseconds()));
+        StopListeners(id);
+        return latest.Whole;
+    }
+
+    public long LatestLogin(string id) => User(id)["login"].Whole;
 
     /// <summary>
     /// The oldest session ends if the user has too many, since a device may never sign out.
@@ -116,24 +134,59 @@ sealed class SignIns(AccountServer server)
             throw new ServerException(ServerError.WeakPassword);
     }
 
-    /// <summary>
-    /// Takes a password from <see cref="Hash"/>, and returns the user. The user's earlier sessions end,
-    /// since others may know the guest's token.
-    /// </summary>
-    public string Link(string id, string email, string hash)
+    /// <summary>Creates a user with an address and a password from <see cref="Hash"/>.</summary>
+    public string NewUser(string? address, string email, string hash)
     {
-        if (!Describe(id).IsAnonymous)
+        string id = NewUser(address);
+        SetPassword(id, email, hash);
+        return id;
+    }
+
+    /// <summary>
+    /// Gives the guest who has this token an address and a password from <see cref="Hash"/>, and returns
+    /// the token of a new session. All others end, since somebody may know the guest's token. That one
+    /// holds until the new one is used, and can repeat the link, since the answer may be lost.
+    /// </summary>
+    public string Link(string guestToken, string email, string hash)
+    {
+        string id = IdIn(guestToken)!,
+            guest = Digest(guestToken);
+        var (link, sessions) = (User(id)["link"], User(id)["sessions"]);
+        if (!Describe(id).IsAnonymous && link["guest"].Text != guest)
             throw new ServerException(
                 ServerError.PermissionDenied,
                 "the account is linked already"
             );
-        if (UserOfEmail(email).Exists)
+        SetPassword(id, email, hash);
+        foreach (var (other, _) in sessions.Value.Members.Where(it => it.Key != guest).ToArray())
+            End(id, sessions[other]);
+        string token = BeginSession(id);
+        link.Set(new { guest, successor = Digest(token) });
+        return token;
+    }
+
+    /// <summary>
+    /// A client has proved that it holds the token, so the guest's session before it can end.
+    /// </summary>
+    public void Confirm(string token)
+    {
+        string id = IdIn(token)!;
+        var link = User(id)["link"];
+        if (link["successor"].Text != Digest(token))
+            return;
+        End(id, User(id)["sessions"][link["guest"].Text!]);
+        link.Set(null);
+    }
+
+    void SetPassword(string id, string email, string hash)
+    {
+        if (UserOfEmail(email).Text is { } owner && owner != id)
             throw new ServerException(ServerError.EmailInUse);
+        if (Describe(id).Email is { } earlier)
+            UserOfEmail(earlier).Set(null);
         UserOfEmail(email).Set(id);
         User(id)["email"].Set(email);
         User(id)["password"].Set(hash);
-        End(id, User(id)["sessions"]);
-        return id;
     }
 
     /// <summary>
@@ -207,7 +260,16 @@ sealed class SignIns(AccountServer server)
 
     public void EndTry(Try attempt) => tries.GiveBack(attempt.Address, 1 - CostWhenRight);
 
+    /// <summary>The latest deleted users are remembered, so that their other devices can say why.</summary>
     public void Delete(string id)
+    {
+        Remove(id);
+        if (server.Database.Tree["auth/deleted"].Remember(id, MaxDeleted) is { } oldest)
+            User(oldest).Set(null);
+        User(id).Set(new { isDeleted = true });
+    }
+
+    void Remove(string id)
     {
         if (User(id)["email"].Text is { } email)
             UserOfEmail(email).Set(null);
@@ -218,12 +280,16 @@ sealed class SignIns(AccountServer server)
     void End(string id, TreeNode sessions)
     {
         sessions.Set(null);
+        StopListeners(id);
+    }
+
+    /// <summary>Stops what listens for a user without the right to.</summary>
+    void StopListeners(string id) =>
         server.Post(() =>
         {
             foreach (var client in Clients.Where(client => client.Names(id)))
                 client.StopIfEnded();
         });
-    }
 
     Task<T> Slowly<T>(string? address, Func<T> work)
     {

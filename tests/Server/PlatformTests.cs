@@ -61,6 +61,22 @@ public sealed class HostPlatformTests(HostProcess host)
 
         Assert.Equal([0, 100, 200], await Take(heard, 3));
     }
+
+    [Fact]
+    public async Task A_report_that_waits_for_the_host_does_not_sign_its_user_in_again()
+    {
+        string me = Ann.Me;
+        host.Kill();
+        Backend.IsPersistent = true;
+        var report = Ann.Backend.Set(me + "/record/lastLoc", "1-1");
+        Backend.IsPersistent = false;
+        await Fails(Unavailable, Ann.Backend.SignOut());
+
+        host.Start();
+        await report;
+
+        await Fails(PermissionDenied, Ann.Backend.Get(me + "/exp"));
+    }
 }
 
 /// <summary>

@@ -21,7 +21,10 @@ public sealed class RawClient(Backend backend) : IDisposable
         return client;
     }
 
-    public Task LogIn() => backend.Call("Login", new { version = Desktop.Version });
+    public async Task LogIn() =>
+        backend.Enter(
+            (await backend.Call("Login", new { version = Desktop.Version }))["login"].Whole
+        );
 
     /// <summary>Calls a function and returns its result code.</summary>
     public async Task<long?> Call(string name, object? data = null) =>

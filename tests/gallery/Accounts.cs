@@ -68,6 +68,12 @@ public static class Accounts
             () => PopupRetry.Open(new ServerException(ServerError.Unauthenticated), true)
         );
 
+    public static void OpenedElsewhere(Headless game) =>
+        Trouble(game, ServerError.OpenedElsewhere, "");
+
+    public static void AccountDeleted(Headless game) =>
+        Trouble(game, ServerError.AccountDeleted, "");
+
     public static void LaterBookmark(Headless game) =>
         OverTitle(
             game,

@@ -96,14 +96,17 @@ public static class GameScene
     }
 
     /// <summary>
-    /// The lobby opens once a run has ended, in whatever season. A first run that was left before its
-    /// first map begins anew. Only the save tells how far it came: the server may not have heard that
-    /// the user is no longer new.
+    /// The lobby opens once a run has ended, in whatever season, unless another device has interrupted a
+    /// run. A first run that was left before its first map begins anew. Only the save tells how far it
+    /// came: the server may not have heard that the user is no longer new.
     /// </summary>
     static void GoToNextView()
     {
         if (!ClientData.IsNewUserFirstGame)
-            ViewManager.Instance?.GoToLobbyView();
+        {
+            if (!PlayManager.ContinueInterrupted())
+                ViewManager.Instance?.GoToLobbyView();
+        }
         else if (ClientData.IsFirstUser && !SaveSlot.All[SaveSlot.Challenge].HasBegun)
             PlayManager.ResetAndEnterGame(1, -1, isFirst: true);
         else

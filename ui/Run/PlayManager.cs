@@ -8,6 +8,10 @@ public sealed partial class PlayManager : Component
 {
     CancellationTokenSource? playing;
 
+    /// <summary>Whether a run from a slot is being played, and which one the next login continues.</summary>
+    bool isInRun;
+    int? interruptedSlot;
+
     public static PlayManager? Instance => Only<PlayManager>.Instance;
 
     public static SaveSlot? CurrentSlot => Instance == null ? null : SaveSlot.Current;
@@ -96,6 +100,22 @@ public sealed partial class PlayManager : Component
             });
     }
 
+    /// <summary>Remembers the run that is being played for <see cref="ContinueInterrupted"/>.</summary>
+    public static void Interrupt() =>
+        Instance?.interruptedSlot = Instance.isInRun ? SaveSlot.CurrentSlotIdx : null;
+
+    /// <summary>Continues an interrupted run from its last save. Returns false if there is none.</summary>
+    public static bool ContinueInterrupted()
+    {
+        int? slot = Instance?.interruptedSlot;
+        Instance?.interruptedSlot = null;
+        if (slot == null || !SaveSlot.All[slot.Value].CanContinue())
+            return false;
+        SaveSlot.CurrentSlotIdx = slot.Value;
+        LoadAndEnterGame();
+        return true;
+    }
+
     /// <summary>
     /// Revives the player at the last closed tile. Returns false and changes nothing if the slot
     /// has no checkpoint.
@@ -160,6 +180,7 @@ public sealed partial class PlayManager : Component
     {
         StopGame();
         Instance?.playing = null;
+        Instance?.isInRun = false;
         if (goToLobby)
             Views.GoToLobbyView();
         Player.Clear();
@@ -192,6 +213,7 @@ public sealed partial class PlayManager : Component
     static async Task EnterGame(SaveSlot slot, CancellationToken stop)
     {
         TopView.ShowInGame();
+        Instance!.isInRun = true;
         if (slot.PendingEnd is { } endType)
         {
             GameEndView.Open(endType);
@@ -237,7 +259,7 @@ public sealed partial class PlayManager : Component
     CancellationToken BeginPlaying()
     {
         StopGame();
-        playing = new();
+        (playing, isInRun) = (new(), false);
         return playing.Token;
     }
 }

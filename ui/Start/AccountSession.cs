@@ -11,6 +11,9 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     {
         public bool IsLoggedIn;
         public double NextCharge;
+
+        /// <summary>Why another device has taken the account away, or null.</summary>
+        public ServerException? Loss;
     }
 
     /// <summary>
@@ -52,12 +55,15 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     {
         Watch(typeof(FirebaseApp), nameof(FirebaseApp.OnConnectionChanged), OnConnectionChanged);
         Watch(typeof(ClientData), nameof(ClientData.OnMaintenance), OnMaintenance);
+        Watch(typeof(FirebaseApp), nameof(FirebaseApp.OnAccountLost), OnAccountLost);
         Watch(typeof(ServerCall), nameof(ServerCall.AccountUnknown), FollowServer);
         Watch(typeof(FirebaseAuth), nameof(FirebaseAuth.onLogout), OnLogout);
     }
 
     protected override void OnUpdate()
     {
+        if (IsLoggedIn && Current.Loss is { } loss)
+            Stop(loss);
         ClientData.Tick();
         if (IsLoggedIn && Clock.RealNow >= Current.NextCharge)
             ChargeStones();
@@ -123,6 +129,20 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         Current.NextCharge = WhenStonesHaveGrown();
         FirebaseDatabase.Send(FirebaseFunc.ChargeStones);
     }
+
+    /// <summary>
+    /// Ends the game wherever it is, since what it knows of the account is no longer true, and says why
+    /// on the title.
+    /// </summary>
+    static void Stop(ServerException loss)
+    {
+        PlayManager.Interrupt();
+        ClientData.Leave();
+        MainView.Instance?.SignInAgain(loss);
+    }
+
+    /// <summary>A login that is still under way fails by itself.</summary>
+    static void OnAccountLost(ServerException loss) => Current.Loss = loss;
 
     static void OnLogout()
     {

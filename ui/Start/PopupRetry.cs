@@ -110,6 +110,14 @@ public sealed class PopupRetry : PopupBase<bool>
             case ServerError.DatabaseNotWritable:
                 note.Term = "ViewMain/#Trouble_Folder";
                 break;
+            case ServerError.OpenedElsewhere:
+                page.TitleTerm = "ViewMain/#OpenedElsewhere";
+                retry.Term = "ViewMain/#GoOnHere";
+                break;
+            case ServerError.AccountDeleted:
+                page.TitleTerm = "ViewMain/#AccountDeleted";
+                retry.Term = "ViewMain/#BeginAnew";
+                break;
             case ServerError.Unauthenticated:
                 note.Term = "ViewMain/#Trouble_AccountKept";
                 if (isInSession || PlayManager.IsInGame)

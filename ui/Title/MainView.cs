@@ -31,6 +31,19 @@ public sealed partial class MainView : View
     /// <summary>The start-up or a login. Each replaces the one before, with its messages.</summary>
     Flow Entering => field ??= new(this);
 
+    /// <summary>
+    /// Opens the device's account again after the game has lost it, once the player has read why. The
+    /// sign-in itself tells of a deleted account.
+    /// </summary>
+    public void SignInAgain(ServerException loss) =>
+        Enter(async () =>
+                (
+                    loss.Code == ServerError.AccountDeleted
+                    || await PopupRetry.Open(loss, isInSession: true).Answer(Entering.Token)
+                ) && await LoginProcess(asksHow: false, Entering.Token)
+            )
+            .Forget();
+
     public override bool OnBack()
     {
         if (!going)
