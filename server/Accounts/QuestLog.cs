@@ -49,7 +49,7 @@ sealed class QuestLog
     public void ReportProgress(JsonNode? reported)
     {
         foreach (var (code, remaining) in EntriesOf(reported))
-            if (daily.TryGetValue(code, out int held) && !(account.Login < Drawn(code).Whole))
+            if (daily.TryGetValue(code, out int held) && !(account.Login < Drawn(code).Value.Whole))
                 daily[code] = Math.Clamp(remaining, 0, held);
         Save();
     }

@@ -97,7 +97,8 @@ sealed class SignIns(AccountServer server)
         return latest.Whole;
     }
 
-    public long LatestLogin(string id) => User(id)["login"].Whole;
+    /// <summary>Null before the user's first login.</summary>
+    public long? LatestLogin(string id) => User(id)["login"].Value.Whole;
 
     /// <summary>
     /// The oldest session ends if the user has too many, since a device may never sign out.
