@@ -39,9 +39,14 @@ public static class Accounts
     {
         OverTitle(
             game,
-            () => PopupInputField.Open("PopupUserInfo/#UserInfo_ChangeNickName").CharacterLimit = 16
+            () =>
+            {
+                var popup = PopupInputField.Open("PopupUserInfo/#UserInfo_ChangeNickName");
+                popup.CharacterLimit = 16;
+                popup.ApplyFilterPatternNickname(EServiceCountries.KR);
+            }
         );
-        game.Type("Moonquill of the Lamp Room");
+        game.Type("MoonquillOfTheLampRoom");
     }
 
     public static void HostDown(Headless game) =>

@@ -66,14 +66,23 @@ public sealed class PopupInputField : PopupBase<string?>
         return popup;
     }
 
-    /// <summary>Keeps the letters that nicknames may have in a region, if it limits them.</summary>
-    public void ApplyFilterPatternNickname(EServiceCountries country) =>
-        FilterPattern = country switch
+    /// <summary>
+    /// Keeps the letters that nicknames may have in a region, if it limits them. The message names them
+    /// with the parameter "Letters", which is empty if there is no limit.
+    /// </summary>
+    public void ApplyFilterPatternNickname(EServiceCountries country)
+    {
+        (FilterPattern, string letters) = country switch
         {
-            EServiceCountries.KR_TEST or EServiceCountries.KR => NotKorean,
-            EServiceCountries.TH => NotThai,
-            _ => FilterPattern,
+            EServiceCountries.KR_TEST or EServiceCountries.KR => (
+                NotKorean,
+                "{[PopupUserInfo/#Letters_KR]}"
+            ),
+            EServiceCountries.TH => (NotThai, "{[PopupUserInfo/#Letters_TH]}"),
+            _ => (FilterPattern, ""),
         };
+        TextParameters.On(this).Set("Letters", letters);
+    }
 
     /// <summary>
     /// Returns the text without what the filter removes. The button follows the text as it was typed.

@@ -34,12 +34,13 @@ public sealed class ProfileTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(EServiceCountries.KR, "가 a!1", "가a1")]
-    [InlineData(EServiceCountries.TH, "가 a!1", "a1")]
-    [InlineData(EServiceCountries.US, "가 a!1", "가 a!1")]
-    [InlineData(EServiceCountries.KR, "!", null)]
+    [InlineData(EServiceCountries.KR, "(A to Z or Korean)", "가 ü!1", "가1")]
+    [InlineData(EServiceCountries.TH, "(A to Z or Thai)", "가 a!1", "a1")]
+    [InlineData(EServiceCountries.US, "16 letters or digits", "가 ü!1", "가 ü!1")]
+    [InlineData(EServiceCountries.KR, "(A to Z or Korean)", "!", null)]
     public void A_nickname_keeps_the_letters_of_its_region(
         EServiceCountries region,
+        string named,
         string typed,
         string? kept
     )
@@ -50,7 +51,7 @@ public sealed class ProfileTests : ScreenTest
         var answer = popup.Answer(default);
         game.Run(1);
         game.Type(typed);
-        Assert.False(Playing.Says("spaces") && !popup.inputField.Text.Contains(' '));
+        Assert.Contains(named, SeenOn(popup));
         game.Press(Key.Enter);
         Assert.Equal(kept == null, popup.IsShown);
         popup.Hide();
