@@ -155,6 +155,21 @@ public sealed class TileLoopTests
     }
 
     [Theory]
+    [InlineData(SHOP)]
+    [InlineData(TREASURE)]
+    public async Task A_rune_pushes_the_fog_off_merchants_and_treasures(EMapTile type)
+    {
+        Player.AddRune("Rune_PushFogByRelicBoxOrMerchant", rank: 3, pos: -1);
+        var tile = map.GetTile(0, 1)!;
+        (map.Fog, tile.Type) = (3, type);
+        int announced = TileLoop.DamageOn(map, tile);
+
+        await Enter(type);
+
+        Assert.Equal((0, 0, 1), (announced, Player.GetFlagValue("Damage"), map.Fog));
+    }
+
+    [Theory]
     [InlineData(SHOP, 100 - 10 - 45)]
     [InlineData(TREASURE, 100 - 5 - 24)]
     public async Task The_second_admission_fee_is_taken_from_what_is_left(EMapTile type, int gold)

@@ -33,6 +33,34 @@ public sealed class ProfileTests : ScreenTest
         Assert.DoesNotContain("Add a password", SeenOn(profile));
     }
 
+    [Fact]
+    public void The_last_free_name_tells_what_the_next_one_costs()
+    {
+        new TestAccount(game, account => account.Grant("key", 1000)).OpenLobby();
+        ViewManager.Show<PopupUserInfo>();
+        string message = Rename("Moth");
+        long keys = ClientData.KeysTotalAmount;
+        Rename("Wick");
+
+        Assert.Contains($"the next costs {keys - ClientData.KeysTotalAmount} keys.", message);
+
+        string Rename(string name)
+        {
+            game.Click(
+                WaitFor<PopupUserInfo>()
+                    .All<RoundButton>()
+                    .Single(button => button.Name == "ChangeNickname")
+            );
+            string shown = SeenOn(WaitFor<PopupInputField>());
+            game.Type(name);
+            game.Press(Key.Enter);
+            WaitFor<PopupNotice>();
+            game.Press(Key.Escape);
+            game.Run(1);
+            return shown;
+        }
+    }
+
     [Theory]
     [InlineData(EServiceCountries.KR, "(A to Z or Korean)", "가 ü!1", "가1")]
     [InlineData(EServiceCountries.TH, "(A to Z or Thai)", "가 a!1", "a1")]
