@@ -35,14 +35,21 @@ public sealed partial class MainView : View
     /// Opens the device's account again after the game has lost it, once the player has read why. The
     /// sign-in itself tells of a deleted account.
     /// </summary>
-    public void SignInAgain(ServerException loss) =>
-        Enter(async () =>
-                (
+    public void SignInAgain(ServerException loss)
+    {
+        Enter(SignIn).Forget();
+
+        async Task<bool> SignIn()
+        {
+            var stop = Entering.Token;
+            // The popup blurs the title as it is now, while the light of the last entry still fades.
+            await Frames.Until(() => !going, stop);
+            return (
                     loss.Code == ServerError.AccountDeleted
-                    || await PopupRetry.Open(loss, isInSession: true).Answer(Entering.Token)
-                ) && await LoginProcess(asksHow: false, Entering.Token)
-            )
-            .Forget();
+                    || await PopupRetry.Open(loss, isInSession: true).Answer(stop)
+                ) && await LoginProcess(asksHow: false, stop);
+        }
+    }
 
     public override bool OnBack()
     {
