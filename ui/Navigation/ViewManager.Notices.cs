@@ -23,6 +23,13 @@ partial class ViewManager
 
     public void RemovePopupFromQueue(PopupBase popup) => notices.Remove(popup);
 
+    /// <summary>Drops the notices that have not been shown yet.</summary>
+    public void ClearQueue()
+    {
+        notices.ForEach(static notice => notice.Destroy());
+        notices.Clear();
+    }
+
     public void ShowPopupFromQueue(bool onTopLayer)
     {
         if (notices is not [var next, ..])

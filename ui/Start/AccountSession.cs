@@ -148,6 +148,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     {
         PlayManager.ExitGame(goToLobby: false);
         SettingSaveClass.Save();
+        ViewManager.Instance?.ClearQueue();
         ViewManager.Instance?.GoToMainView();
     }
 

@@ -388,10 +388,13 @@ public sealed class LoginTests : IDisposable
         }
         string run = SaveSlot.Current!.SaveKey;
 
+        foreach (int _ in new int[2])
+            PlayManager.ShowNotice("SaveFailed");
         ActElsewhere(laptop => laptop.LogIn());
         WaitForText("opened on another device");
         game.Run(5);
         Assert.False(PlayManager.IsInGame || AccountSession.IsLoggedIn);
+        Assert.IsType<PopupRetry>(Assert.Single(Playing.OnScreen<PopupBase>()));
 
         game.Click("Go on here");
         Assert.Equal(code, WaitForLogin());
