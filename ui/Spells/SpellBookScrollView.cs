@@ -133,8 +133,14 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             open = new(open.Card);
     }
 
+    /// <summary>
+    /// Takes over the book's cards. While the player points at a card, the open one stays where it
+    /// is.
+    /// </summary>
     public void UpdateList()
     {
+        if (open != null && PointedCard != null)
+            open = open with { HeldAt = row.Centre(OpenIndex, open.HeldAt) };
         var held = book?.Spells ?? [];
         int opened = OpenIndex;
         foreach (var card in cards)
@@ -177,9 +183,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public void RefreshList()
     {
         MarkStale();
-        if (open != null && PointedCard != null)
-            open = open with { HeldAt = row.Centre(OpenIndex, open.HeldAt) };
-        else if (!IsDragging && turnedFrom == null)
+        if (PointedCard == null && !IsDragging && turnedFrom == null)
             TurnToCastable();
     }
 

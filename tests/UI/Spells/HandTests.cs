@@ -169,6 +169,21 @@ public sealed class HandTests : ScreenTest
         static Node CardAt(float x) => Pointer.HitsAt((x, 1500))[0];
     }
 
+    /// <summary>A relic can add spells when a fight begins, before the first turn.</summary>
+    [Fact]
+    public void The_open_card_stays_under_the_pointer_when_others_come_between_turns()
+    {
+        game.Move(second);
+        game.Run(.5f);
+        var card = hand.GetSelectedViewHolder()!;
+        float place = card.At.X;
+
+        Book.AddSpells([.. Enumerable.Repeat("Shield", 7)], EElementCont.Used);
+        game.Run(.5f);
+
+        Assert.Equal((1, place), (Selected, card.At.X));
+    }
+
     [Fact]
     public void A_pointer_on_its_way_across_the_hand_opens_nothing()
     {
