@@ -30,7 +30,7 @@ public class ParticleSystemAnimation : Component
     {
         if (!particleSystem.Exists() || !particleSystem.IsPlaying)
             return;
-        float played = particleSystem.Time - startDelay;
+        double played = particleSystem.Time - startDelay;
         if (!isPlaying && played > 0)
         {
             isPlaying = true;

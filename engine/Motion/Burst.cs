@@ -89,8 +89,8 @@ public class Burst : Node
 {
     struct Sprite
     {
-        public float EmitTime,
-            Life,
+        public double EmitTime;
+        public float Life,
             Size,
             Turn,
             Spin;
@@ -133,7 +133,7 @@ public class Burst : Node
     public bool IsFleeting { get; init; }
 
     /// <summary>The seconds played so far, scaled by SimulationSpeed.</summary>
-    public float Time { get; private set; }
+    public double Time { get; private set; }
 
     /// <summary>
     /// Whether this burst or one of its parts has sprites that are visible or not yet emitted.
@@ -197,7 +197,7 @@ public class Burst : Node
         {
             if (!IsAlive(sprite))
                 continue;
-            float t = (Time - sprite.EmitTime) / sprite.Life;
+            float t = (float)(Time - sprite.EmitTime) / sprite.Life;
             if ((spray.Film?.At(t) ?? shown) is not { } now)
                 continue;
             float alpha = Material.Colour.Alpha / 255f * Math.Clamp(spray.Alpha(t), 0, 1);

@@ -45,4 +45,18 @@ public class BurstTests
         burst.Play();
         Assert.True(burst.IsPlaying);
     }
+
+    [Fact]
+    public void A_looping_burst_still_moves_after_a_month()
+    {
+        var burst = new Burst(new() { Loops = true }) { SimulationSpeed = 30 * 24 * 3600 };
+        game.Open(burst);
+        game.Run(1);
+        burst.SimulationSpeed = 1;
+        double before = burst.Time;
+
+        game.Run(1);
+
+        Assert.Equal(1, burst.Time - before, .01);
+    }
 }
