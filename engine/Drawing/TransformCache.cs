@@ -36,7 +36,11 @@ sealed class TransformCache
             lastCopyFrame = Clock.Frame;
             copy = RenderCopy(screen);
             if (copy != null)
+            {
+                // The bitmap can outlive thousands of its copies.
+                bitmap.Copies.RemoveWhere(static it => it.IsDropped);
                 bitmap.Copies.Add(copy);
+            }
         }
         copy?.LastUsed = Clock.Frame;
         return copy;
