@@ -32,7 +32,14 @@ public static class Lobbies
     [Idle("PaperLantern loginDays", "The account is too young for the calendar.")]
     public static void LobbyCrowded(Headless game)
     {
-        var page = new TestAccount(game, TestAccount.Rich).OpenLobby().lobbyPlay;
+        var page = new TestAccount(
+            game,
+            account =>
+            {
+                TestAccount.Rich(account);
+                account.FillAchievements();
+            }
+        ).OpenLobby().lobbyPlay;
         // The page looks at the account once a second, and would hide the sales again.
         game.Run(.2f);
         foreach (var button in page.All<Button>(evenInactive: true))

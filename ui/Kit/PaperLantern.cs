@@ -33,13 +33,16 @@ public class PaperLantern : Button
         set => thread.Length = value;
     }
 
+    /// <summary>Whether a red dot marks the lantern while it is lit.</summary>
+    public bool HasDot { get; init; } = true;
+
     public bool IsLit
     {
         get;
         set
         {
-            field = paper.IsLit = value;
-            glow.Active = dot.Active = value;
+            field = paper.IsLit = glow.Active = value;
+            dot.Active = value && HasDot;
             Icon.Colour = value ? Rgb(0x7a3208) : Rgb(0x5c3320);
         }
     }

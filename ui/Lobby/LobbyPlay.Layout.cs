@@ -10,7 +10,7 @@ partial class LobbyPlay
         levels = Lantern("LUP", "upgrade", 258, 548),
         loginDays = Lantern("LoginDays", "calendar", 104, 684, from: 516),
         playPass = Lantern("PlayPass", "ticket", 976, 396),
-        feats = Lantern("Achievement", "laurels-trophy", 822, 548),
+        feats = Lantern("Achievement", "laurels-trophy", 822, 548, hasDot: false),
         climbingPass = Lantern("ClimbingPass", "mountaintop", 976, 684, from: 516);
 
     readonly PaperButton challengeButton = new()
@@ -81,10 +81,18 @@ partial class LobbyPlay
         place.Add(new SceneryView(shown = Scenery) { Painting = Painting.InBackground });
     }
 
-    static PaperLantern Lantern(string popup, string icon, float x, float y, float from = 190) =>
+    static PaperLantern Lantern(
+        string popup,
+        string icon,
+        float x,
+        float y,
+        float from = 190,
+        bool hasDot = true
+    ) =>
         new()
         {
             Name = popup,
+            HasDot = hasDot,
             At = (x, y),
             Icon = { Path = $"Icon/{icon}" },
             Label = { Term = $"ViewLobby/#Lantern_{popup}" },

@@ -18,6 +18,7 @@ public sealed partial class LobbyPlay : LobbyPage
         loginDays.IsLit = ClientData.IsLoginDaysReceivable;
         playPass.IsLit = ClientData.HasPlayPassRewardToReceive();
         climbingPass.IsLit = ClientData.HasAnyUnusedClimbingPassCoupon;
+        feats.IsLit = AchievementManager.CanReceive;
 
         int newLevel = ClientData.GetNewDifficultyLevel();
         challengeDot.Active = newLevel is >= 0 and <= 5;

@@ -33,16 +33,18 @@ public sealed class AchievementPanelTests : ScreenTest
     void TakeFirstRow() => panel.Find<PriceButton>()!.Click();
 
     [Fact]
-    public void A_row_pays_one_tier_after_another_and_the_dots_go_with_the_last()
+    public void A_row_pays_one_tier_after_another_and_the_lights_go_with_the_last()
     {
         Assert.Equal((0, 1), State);
         Assert.Equal(EAchievement.VisitShop, panel.Shown[0]);
 
         TakeFirstRow();
         Assert.Equal((3, 1), State);
+        Assert.True(lantern.IsLit);
         TakeFirstRow();
 
         Assert.Equal((8, 0), State);
+        Assert.False(lantern.IsLit);
         Assert.Equal(EAchievement.Battle, panel.Shown[0]);
         Assert.True(Shows("2/151", "1%", "12/100"));
     }
