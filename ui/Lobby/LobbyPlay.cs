@@ -20,6 +20,13 @@ public sealed partial class LobbyPlay : LobbyPage
         climbingPass.IsLit = ClientData.HasAnyUnusedClimbingPassCoupon;
         feats.IsLit = AchievementManager.CanReceive;
 
+        // These can change with the season.
+        gatewayButton.Active = HasGateway;
+        challengeButton.Term = ClientData.IsNewUserFirstGame
+            ? "ViewLobby/#FirstClimb"
+            : "ViewLobby/#Challenge";
+        ShowScenery();
+
         int newLevel = ClientData.GetNewDifficultyLevel();
         challengeDot.Active = newLevel is >= 0 and <= 5;
         gatewayDot.Active = newLevel > 5;
@@ -53,11 +60,6 @@ public sealed partial class LobbyPlay : LobbyPage
     protected override void OnEnable()
     {
         loginDays.Active = ClientData.IsSeason1User && !ClientData.IsLoginDaysCompleted;
-        gatewayButton.Active = HasGateway;
-        challengeButton.Term = ClientData.IsNewUserFirstGame
-            ? "ViewLobby/#FirstClimb"
-            : "ViewLobby/#Challenge";
-        ShowScenery();
         UpdateSec();
         ShowSales();
     }

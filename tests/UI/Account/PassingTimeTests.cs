@@ -222,6 +222,24 @@ public sealed class PassingTimeTests : ScreenTest
         static int Locked() => Texts.Count(text => text.StartsWith("Win a climb"));
     }
 
+    [Fact]
+    public void An_open_lobby_closes_the_gateway_with_the_season()
+    {
+        account.Edit(TestAccount.Cleared(5));
+        After(
+            Season,
+            staysOpen: true,
+            () =>
+            {
+                var lobby = account.OpenLobby();
+                Assert.True(Shows("Gateway"));
+                return lobby;
+            }
+        );
+
+        Assert.False(Shows("Gateway"));
+    }
+
     static string Present(string term) =>
         string.Join(
             ", ",
