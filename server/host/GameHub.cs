@@ -10,7 +10,8 @@ namespace MorvellanServer;
 sealed class GameHub(AccountServer server) : Hub
 {
     /// <summary>
-    /// The requests are texts, which stay undecoded, at half the size, until it is their turn.
+    /// The requests are texts, which stay undecoded, at half the size, until it is their turn. See
+    /// <see cref="RequestConverter"/>.
     /// </summary>
     public IAsyncEnumerable<Reply> Exchange(ChannelReader<JsonElement> requests)
     {
@@ -93,7 +94,7 @@ sealed class GameHub(AccountServer server) : Hub
             places.Release();
         }
 
-        /// <summary>What is no text, or no sound one, is a request without content.</summary>
+        /// <summary>A text that is not sound is a request without content.</summary>
         static string TextOf(JsonElement request)
         {
             try

@@ -72,8 +72,10 @@ builder
         options.StreamBufferCapacity = 1;
     })
     .AddJsonProtocol(options =>
-        options.PayloadSerializerOptions.Converters.Add(new ReplyConverter())
-    );
+    {
+        options.PayloadSerializerOptions.Converters.Add(new RequestConverter());
+        options.PayloadSerializerOptions.Converters.Add(new ReplyConverter());
+    });
 builder.Services.AddRateLimiter(options =>
     options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
         PartitionedRateLimiter.Create<HttpContext, string>(context =>
