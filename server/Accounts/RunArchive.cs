@@ -11,11 +11,22 @@ static class RunArchive
     /// <summary>The node that holds the accounts whose old runs are being deleted.</summary>
     const string Deletions = $"{Periods.Removals}/runs";
 
-    /// <summary>Makes room for one more run, ended or not, since its key can be invented.</summary>
+    /// <summary>
+    /// Makes room for one more run. A saved one can go on after any time, so the ended ones go first.
+    /// But it has no right to stay, since its key can be invented.
+    /// </summary>
     public static void MakeRoom(Account account, string saveKey)
     {
-        if (account.Private["endedRuns"].Remember(saveKey, Limits.RecognisedRuns) is { } oldest)
-            account.Private["runs"][oldest].Set(null);
+        var runs = account.Private["runs"];
+        string? gone = account
+            .Private["endedRuns"]
+            .Remember(
+                saveKey,
+                Limits.RecognisedRuns,
+                key => !runs[key].Exists || runs[key]["isEnded"].Flag
+            );
+        if (gone != null)
+            runs[gone].Set(null);
     }
 
     /// <summary>

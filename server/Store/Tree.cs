@@ -155,12 +155,27 @@ readonly struct TreeNode(Tree tree, string path)
     }
 
     /// <summary>Notes a key, and returns the one that was noted so many keys earlier.</summary>
-    public string? Remember(string key, int kept)
+    public string? Remember(string key, int kept) => Remember(key, kept, static _ => true);
+
+    /// <summary>
+    /// Notes a key, and returns the one that is no longer kept: the oldest that may go, or the oldest
+    /// of all if none may.
+    /// </summary>
+    public string? Remember(string key, int kept, Predicate<string> mayGo)
     {
-        var place = this["keys"][this["count"].Add(1) % kept];
-        string? oldest = place.Text;
-        place.Set(key);
-        return oldest;
+        var keys = this["keys"];
+        long count = this["count"].Add(1);
+        int gone = Enumerable
+            .Range(0, kept)
+            .FirstOrDefault(age => Place(age).Text is not { } old || mayGo(old));
+        string? result = Place(gone).Text;
+        for (int age = gone; age > 0; age--)
+            Place(age).Set(Place(age - 1).Text);
+        Place(0).Set(key);
+        return result;
+
+        // The places form a ring. The oldest key's is the next to be used.
+        TreeNode Place(int age) => keys[(count + age) % kept];
     }
 
     /// <summary>Sets a flag, and returns true only the first time.</summary>
