@@ -137,7 +137,7 @@ static class Profiles
             code = node["Code"].Whole,
             exp = node["exp"].Whole,
             pet = node["PetEquipped"].Text,
-            isSupporter = Shop.Owned(account)[Products.Supporter].Exists,
+            isSupporter = Shop.IsOwned(account, Products.Supporter),
             lupReceived2 = node["lupReceived2"].Value,
             currWeeklyScore = Leaderboards.WeeklyEntry(account, week).Value ?? new JsonObject(),
             prevWeeklyScore = Leaderboards.WeeklyEntry(account, week - 1).Value ?? new JsonObject(),

@@ -273,6 +273,16 @@ public static class Shop
     static void OwnForGood(Account account, Product product) =>
         Require(Owned(account)[product.Id].MarkOnce(), error_exceeded_purchase_limit);
 
+    /// <summary>
+    /// Whether the account has bought a one-time product. If nothing is stored for the product itself,
+    /// not even a false, its discounted form decides.
+    /// </summary>
+    internal static bool IsOwned(Account account, string productId)
+    {
+        var product = Owned(account)[productId];
+        return (product.Exists ? product : Owned(account)[productId + "_discount"]).Flag;
+    }
+
     internal static TreeNode Owned(Account account) =>
         account.Node["FixedTermProducts/OncenessProducts/Products"];
 }

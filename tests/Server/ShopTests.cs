@@ -198,6 +198,22 @@ public sealed class ShopTests : ServerTest
         Assert.Equal(last, await player.BuyForCash(names[^1]));
     }
 
+    [Theory]
+    [InlineData(null, null, false)]
+    [InlineData(null, true, true)]
+    [InlineData(true, null, true)]
+    [InlineData(false, true, false)]
+    public async Task A_profile_shows_a_supporter(bool? full, bool? discounted, bool isShown)
+    {
+        const string path = $"FixedTermProducts/OncenessProducts/Products/{Products.Supporter}";
+        await server.Edit(player.Id, account => account.Set(path, full));
+        await server.Edit(player.Id, account => account.Set($"{path}_discount", discounted));
+
+        var profile = await player.Backend.Call("UserInfoGlobal", new { tid = player.Id });
+
+        Assert.Equal(isShown, profile["isSupporter"].Flag);
+    }
+
     [Fact]
     public async Task A_new_name_and_country_reach_the_top_lists()
     {
