@@ -161,7 +161,9 @@ partial class ClientData
                 OnChangedSnackBox?.Invoke(type, amount);
                 break;
         }
-        OnChangedGoods?.Invoke(id, old, amount);
+        // The pass tokens are announced whenever they are read, even if they are the same.
+        if (old != amount)
+            OnChangedGoods?.Invoke(id, old, amount);
     }
 
     static void AnnounceShown(string id, long change)

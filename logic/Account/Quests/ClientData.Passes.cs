@@ -119,9 +119,8 @@ partial class ClientData
                 long tokens = PassTokens;
                 globalUserData.userPlayPassData = new(id, documents);
                 Log.Info($"PassTokensAmount before:{tokens}, after:{PassTokens}");
-                if (PassTokens != tokens)
-                    Announce(Goods.PassToken, tokens, PassTokens);
-                if (PassTokens != tokens && PassTokens >= Economy.TokensPerLevel)
+                Announce(Goods.PassToken, tokens, PassTokens);
+                if (PassTokens >= Economy.TokensPerLevel)
                     FirebaseDatabase.Send(FirebaseFunc.ProcessPassToken);
             }
         );

@@ -319,6 +319,22 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void Pass_tokens_are_announced_whenever_they_are_read()
+    {
+        List<(long, long)> announced = [];
+        void Note(long before, long now) => announced.Add((before, now));
+        account.Edit(it => it.Grant("passToken", 30));
+        ClientData.OnChangedPassTokens += Note;
+
+        account.Edit(it =>
+            it.SetField("PlayPass", $"/{ClientData.GetPlayPassID()}/progress", "level", 1)
+        );
+
+        ClientData.OnChangedPassTokens -= Note;
+        Assert.Equal([(30, 30)], announced);
+    }
+
+    [Fact]
     public void A_predicted_gain_is_shown_once_and_swallows_no_other_goods()
     {
         List<string> announced = [];
