@@ -42,6 +42,8 @@ partial class PlayManager
     /// </summary>
     public static async Task<bool> WithdrawSavedGame(CancellationToken stop)
     {
+        // Gains of boss ashes are announced from its end on, even if there is no run to give up.
+        using var _ = new ViewManager.GainNoticeScope();
         if (CurrentSlot is not { } slot || !slot.IsValid())
             return true;
         if (SaveSlot.CurrentSlotIdx == SaveSlot.Challenge)
