@@ -53,18 +53,21 @@ partial class CombatView
     }
 
     static void SetFocus_PrologueStars(TutorialState state) =>
-        (state.focus, state.speakerPos) = (TopView.Instance?.Stars, ESpeakerPos.Top);
+        (state.focus, state.speakerPos) = (TopView.Instance?.Stars ?? state.focus, ESpeakerPos.Top);
 
     /// <summary>A step that waits until the buff is there and then points at it.</summary>
     static TutorialState BuffStep(string term, Func<Node?> icon)
     {
-        var step = ExplainStep(term, it => it.focus = icon());
+        var step = ExplainStep(term, it => it.focus = icon() ?? it.focus);
         step.isDue = () => icon() != null;
         return step;
     }
 
     static TutorialState RelicStep(string term, string relic) =>
-        ExplainStep(term, it => (it.focus, it.speakerPos) = (RelicIconOf(relic), ESpeakerPos.Top));
+        ExplainStep(
+            term,
+            it => (it.focus, it.speakerPos) = (RelicIconOf(relic) ?? it.focus, ESpeakerPos.Top)
+        );
 
     static HeldRelic? RelicIconOf(string relic) =>
         InventoryView.Instance?.All<HeldRelic>().FirstOrDefault(held => held.Relic.id == relic);

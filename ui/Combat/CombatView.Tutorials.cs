@@ -151,8 +151,9 @@ partial class CombatView
 
     void SetFocus_Hand(TutorialState state) => (state.focus, state.focusDelta) = (hand, (0, -70));
 
+    /// <summary>Without a monster, the step keeps its focus.</summary>
     void SetFocus_EnemyIntention(TutorialState state) =>
-        state.focus = FirstEnemy?.intentionContainer;
+        state.focus = FirstEnemy?.intentionContainer ?? state.focus;
 
     /// <summary>Focuses the plan of a monster that attacks, or else that of the first.</summary>
     void SetFocus_Attack(TutorialState state)
