@@ -32,9 +32,6 @@ partial class Backend
 
     Ticket? ticket = FilesOf(sessionFile).Select(ReadTicket).MaxBy(it => it?.Number);
 
-    /// <summary>Whether both files hold the ticket.</summary>
-    bool isTicketKept = FilesOf(sessionFile).Select(ReadTicket).Distinct().Count() < 2;
-
     /// <summary>The game's latest login, as <see cref="Enter"/> was told.</summary>
     long? login;
 
@@ -67,9 +64,8 @@ partial class Backend
             if (renewed != null)
             {
                 // One file is enough, so a failure does no harm.
-                if (!isTicketKept || renewed != held)
-                    Keep(renewed, ticketFiles);
-                (ticket, isTicketKept) = (renewed, true);
+                Keep(renewed, [.. ticketFiles.Where(file => ReadTicket(file) != renewed)]);
+                ticket = renewed;
                 return renewed.User;
             }
         }
@@ -160,7 +156,7 @@ partial class Backend
                 : null;
         if ((failure ?? Keep(granted, ticketFiles)) is { } error)
             throw Database.Translate(error);
-        (ticket, isTicketUnknown, isTicketKept) = (granted, false, true);
+        (ticket, isTicketUnknown) = (granted, false);
     }
 
     /// <summary>Returns null if the server does not know the session.</summary>
