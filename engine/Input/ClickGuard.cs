@@ -15,6 +15,7 @@ namespace MorvellanEngine;
 /// free.</item>
 /// <item>The click continues a series of quick ones that began before the node came under the
 /// pointer, and the node takes no series.</item>
+/// <item>The click is the second half of a double click, and the node takes no series.</item>
 /// </list>
 /// What the player scrolls under the pointer is not new, nor is what was covered only for a moment.
 /// </summary>
@@ -75,8 +76,8 @@ sealed class ClickGuard
     /// <summary>Where the pointer was last; null while it is outside the window.</summary>
     Vec2? place;
 
-    /// <summary>The place of the last press that had an effect.</summary>
-    Vec2 effective;
+    /// <summary>The last press that had an effect, and what took it.</summary>
+    (Node? Node, Vec2 Place, double At) effective = (null, default, Never);
 
     double scrolledAt = Never;
     Change change = new(default, Never, null, Never);
@@ -123,7 +124,7 @@ sealed class ClickGuard
             // What a cover leaves often goes right after it, as an event does after its last notice.
             bool wasUncovered = cover.Since == uncovering.At;
             if (Clock.SeenNow - cover.PressedAt < ClosingSeconds)
-                closing = new(effective, Clock.SeenNow);
+                closing = new(effective.Place, Clock.SeenNow);
             else if (wasUncovered || Clock.SeenNow - cover.Since >= Seconds)
                 uncovering = new(cover.Node, cover.Area, Clock.SeenNow);
             cover = cover with { Node = null };
@@ -161,10 +162,15 @@ sealed class ClickGuard
     /// <summary>
     /// Takes note of a press. It has no effect if it comes too early, or on something that closes.
     /// </summary>
-    public void OnPress(Vec2 position, bool hasEffect)
+    public void OnPress(Node? clickable, Vec2 position, bool hasEffect)
     {
         if (hasEffect)
-            (cover, effective) = (cover with { PressedAt = Clock.SeenNow }, position);
+        {
+            cover = cover with { PressedAt = Clock.SeenNow };
+            // What has no click answers each press, as a slider does.
+            bool isClicked = clickable?.Get<IPointerClick>() != null;
+            effective = (isClicked ? clickable : null, position, Clock.SeenNow);
+        }
         double began = ContinuesSeries(position) ? series.Began : Clock.SeenNow;
         series = new(began, position, Clock.SeenNow);
     }
@@ -172,8 +178,12 @@ sealed class ClickGuard
     /// <summary>Whether a press that began now would come too early for a click.</summary>
     public bool IsTooEarly(Node? clickable, Vec2 position)
     {
+        bool isSecondHalf =
+            Clock.SeenNow - effective.At < Seconds && (position - effective.Place).Length <= Reach;
         if (clickable == null)
-            return false;
+            return isSecondHalf;
+        if (isSecondHalf && clickable == effective.Node && !TakesSeries(clickable))
+            return true;
         if (
             Clock.SeenNow - uncovering.At < Seconds
             && uncovering.Area.Contains(position)

@@ -216,8 +216,9 @@ public static class Pointer
         gesture?.Release(null);
         Look();
         Selected = Target?.FindAbove<Widget>();
-        WasTooEarly = guard.IsTooEarly(Clickable(Target), Position);
-        guard.OnPress(Position, hasEffect: Target != null && !WasTooEarly);
+        var clickable = Clickable(Target);
+        WasTooEarly = guard.IsTooEarly(clickable, Position);
+        guard.OnPress(clickable, Position, hasEffect: Target != null && !WasTooEarly);
         gesture = new(new(Target, Position), WasTooEarly);
     }
 

@@ -4,6 +4,8 @@ public class Button : Widget, IPointerClick
 {
     public event Action? Clicked;
 
+    public bool TakesSeries { get; init; }
+
     public virtual void OnPointerClick(PointerEvent touch) => Click();
 
     /// <summary>Raises Clicked, unless the button is not interactable.</summary>

@@ -183,12 +183,16 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
             return;
         if (IsGliding || Velocity.Length > FlickSpeed)
             touch.CancelClick();
-        Stop();
+        // The second half of a double click does not hold up what the first one has begun.
+        if (!IsGliding || !Pointer.WasTooEarly)
+            Stop();
     }
 
     public void OnDragBegin(PointerEvent drag)
     {
         IsDragged = CanScroll;
+        if (IsDragged)
+            Stop();
         lastDragOffset = offset;
     }
 

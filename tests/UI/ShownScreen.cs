@@ -86,9 +86,12 @@ sealed class ShownScreen
 
     /// <summary>Where each text and picture stands, and whether it is faded.</summary>
     public IEnumerable<string> Places() =>
-        from seen in SeenNode.All()
+        PlacesOf(SeenNode.All().Where(seen => seen.Above.Any(it => nodes.Contains(it.Node))));
+
+    /// <inheritdoc cref="Places"/>
+    public static IEnumerable<string> PlacesOf(IEnumerable<SeenNode> all) =>
+        from seen in all
         where seen.Node is Label { Text: not "" } or Picture { Texture: not null }
-        where seen.Above.Any(it => nodes.Contains(it.Node))
         let shown = seen.Node is Label label ? $"\"{label.Text}\"" : ((Picture)seen.Node).Path
         let alpha = seen.Alpha < .5f ? ", faded" : ""
         select $"{shown} at {Round(seen.Ink.MidX)}, {Round(seen.Ink.MidY)}{alpha}";

@@ -8,7 +8,13 @@ public sealed class LobbySnackScrollItem : HoldingsRow<SSnack>
     [
         .. Enumerable
             .Range(0, Snack.MAX_LVL)
-            .Select(grade => new SnackIcon(96) { At = IconPlace(grade), ShowEquipped = true }),
+            .Select(grade => new SnackIcon(96)
+            {
+                At = IconPlace(grade),
+                ShowEquipped = true,
+                // Each click on a chosen snack puts one more into the cauldron.
+                TakesSeries = true,
+            }),
     ];
     readonly LockToggle lockToggle = new() { At = (46, 122) };
 

@@ -108,7 +108,7 @@ public sealed partial class TooltipManager : Node
                 && pressed.FindAbove<SpellBookScrollView>() == null;
         // Neither the second half of a double click nor a click that was meant for something else
         // closes what has just opened.
-        bool isTooEarly = isNew && (isOnOpener || opener.Node == null);
+        bool isTooEarly = Pointer.WasTooEarly || isNew && (isOnOpener || opener.Node == null);
         if (isTooEarly || !isForOthers)
             Pointer.CancelClick();
         if (!isTooEarly)

@@ -208,13 +208,14 @@ public class PointerTests
     {
         var button = Button((500, 500));
         game.Open(button);
-        ClickAtOnce(button.At);
+        game.Move(button.At);
+        game.Run(1);
         var cover = new Node { Size = (2000, 2000), IsTouchable = true };
         game.Open(cover);
         game.Run(.1f);
         cover.Active = false;
         ClickAtOnce(button.At);
-        Assert.Equal(2, clicks);
+        Assert.Equal(1, clicks);
     }
 
     [Fact]

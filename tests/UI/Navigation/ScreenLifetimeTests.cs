@@ -42,8 +42,7 @@ public sealed class ScreenLifetimeTests
         var yes = PlayedFight.ButtonOf(views, "Common/#Yes");
         int clicks = 0;
         yes.Clicked += () => clicks++;
-        game.Click(yes);
-        game.Click(yes);
+        game.DoubleClick(Headless.Middle(yes));
         game.Run(1);
         Assert.Equal((1, 0, true), (clicks, inputs, answer.IsCompleted));
         Assert.True(await answer);

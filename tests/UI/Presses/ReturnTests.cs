@@ -5,7 +5,7 @@ namespace Morvellan.Tests;
 /// and what was changed must still be there after a restart.
 /// </summary>
 [TestCaseOrderer("Morvellan.Tests.ByName", "Tests")]
-public sealed class ReturnTests : ScreenTest
+public sealed class ReturnTests : OpenedScreenTest
 {
     /// <summary>Parts of the places whose press leaves something behind on purpose.</summary>
     static readonly string[] changing =
@@ -131,29 +131,6 @@ public sealed class ReturnTests : ScreenTest
             : null;
     }
 
-    ShownScreen Open(string name)
-    {
-        FreshStateAttribute.Renew();
-        Loop.Begin();
-        FreshStateAttribute.RenewSettings();
-        var account = ShownScreen.OfAccount.Contains(name) ? new TestAccount(game, Fill) : null;
-        StartRun(new PlayerJourney());
-        var screen = new ShownScreen(name, game, account);
-        // What the pointer rests on is explained.
-        Pointer.Leave();
-        Wait();
-        return screen;
-    }
-
-    static void Fill(MorvellanServer.Account account)
-    {
-        TestAccount.Rich(account);
-        TestAccount.Early(account);
-        account.FillQuests();
-        account.FillAchievements();
-        account.FillPlayPass(level: 30, isPremium: true);
-    }
-
     static (Node, string)? Next(string name, ShownScreen screen)
     {
         if (Pointer.IsHeld())
@@ -240,6 +217,4 @@ public sealed class ReturnTests : ScreenTest
         Pointer.Leave();
         Wait();
     }
-
-    void Wait() => game.Run(1, frame: .1f);
 }
