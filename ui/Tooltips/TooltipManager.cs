@@ -86,7 +86,10 @@ public sealed partial class TooltipManager : Node
             && !IsOnStrip(Pointer.Position)
         )
             CloseByPress();
-        if (scrolled.Exists(it => (it.List.Offset - it.Offset).Length > Shake))
+        if (
+            overlay.HasLostFocus
+            || scrolled.Exists(it => (it.List.Offset - it.Offset).Length > Shake)
+        )
             ClearTooltips();
         FollowPointer();
     }
