@@ -25,6 +25,14 @@ public sealed class RewardItem
     public bool bonusCount;
     public ESpellSelectFilter appliedFilter;
 
+    /// <summary>
+    /// How many items the player must take at once, if any. An extra pick that was bought need not be
+    /// used.
+    /// </summary>
+    public int MinCount => Math.Max(1, HasBoughtPick ? count - 1 : count);
+
+    bool HasBoughtPick => !bonusCount && SellsPick(appliedFilter);
+
     /// <summary>Whether only the top tier is offered, as after a boss.</summary>
     public bool IsBossReward() => appliedFilter.HasFlag(ExceptLow | ExceptMid);
 
@@ -34,9 +42,8 @@ public sealed class RewardItem
     public static RewardItem GetSpellItem(ESpellSelectFilter filter)
     {
         int size = Player.HasOption(RewardFewSpells_Lv1) ? 2 : 3;
-        bool isRare = filter.HasFlag(ExceptLow);
-        var offer = Offer(isRare, filter, () => PoolManager.GetSpells(size, filter));
-        offer.bonusCount = !isRare;
+        var offer = Offer(!SellsPick(filter), filter, () => PoolManager.GetSpells(size, filter));
+        offer.bonusCount = SellsPick(filter);
         Player.OnCustomRune(
             Rune_AutoEnchant,
             (rune, _, rank) =>
@@ -69,6 +76,9 @@ public sealed class RewardItem
         hideItem = refreshable = false;
         return true;
     }
+
+    /// <summary>A choice of rare spells sells a new offer instead of an extra pick.</summary>
+    static bool SellsPick(ESpellSelectFilter filter) => !filter.HasFlag(ExceptLow);
 
     static RewardItem Offer(bool isRefreshable, ESpellSelectFilter filter, Func<List<string>> draw)
     {

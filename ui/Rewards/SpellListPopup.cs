@@ -171,7 +171,7 @@ public sealed class PopupSpellListReward : SpellListPopup
         rewardItem = item;
         spellListPanel.ClearSpells();
         spellListPanel.AddSpells(item.items);
-        spellListPanel.Count = item.count;
+        (spellListPanel.Count, spellListPanel.MinCount) = (item.count, item.MinCount);
         adsRefreshBtn.OfferRefresh(item, REFRESH_SPELLS, REFRESH_SPELLS_IN_BOSS_REWARD);
         adsCountBtn.Active = item.bonusCount;
         adsCountBtn.Interactable = RewardOffer.ExtraPicksLeft > 0;

@@ -166,6 +166,27 @@ public sealed class PickerTests : VisitPopupTest
         Assert.Empty(popup.spellListPanel.CheckedSpells);
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Only_the_extra_pick_can_be_left_when_the_spells_are_looked_at_again(
+        int count,
+        bool isEnough
+    )
+    {
+        Player.SetFlag("UnlockableCount", 1);
+        var choice = Choice("Heal", "Fireball", "Shield", "BreakAttack");
+        (choice.count, choice.bonusCount) = (count, true);
+        RewardOffer.AddPick(choice);
+        var popup = ViewManager.Show<PopupSpellListReward>();
+        popup.SetRewardItem(choice);
+        game.Run(1);
+
+        game.Click(popup.spellListPanel.Spells[1]);
+
+        Assert.Equal(isEnough, popup.spellListPanel.IsConfirmable);
+    }
+
     [Fact]
     public void A_new_offer_and_an_extra_pick_are_not_bought_in_the_same_place()
     {
