@@ -29,12 +29,12 @@ public static class Pointer
     public const float GuardSeconds = ClickGuard.Seconds;
 
     public static void Press(float x, float y, PointerButton button = PointerButton.Primary) =>
-        Inputs.Add(() => Down((x, y), button));
+        Inputs.Add(() => Down((x, y), button), button);
 
     public static void Move(float x, float y) => Inputs.Add(() => MoveTo((x, y)));
 
     public static void Release(float x, float y, PointerButton button = PointerButton.Primary) =>
-        Inputs.Add(() => Up((x, y), button), released: button);
+        Inputs.Add(() => Up((x, y), button), button);
 
     /// <summary>
     /// Reports wheel notches; positive values are to the right and away from the player.

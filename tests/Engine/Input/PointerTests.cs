@@ -30,6 +30,21 @@ public class PointerTests
     }
 
     [Fact]
+    public void Two_clicks_within_a_frame_can_be_polled_one_after_the_other()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Pointer.Press(500, 500);
+            Pointer.Release(500, 500);
+        }
+        for (int i = 0; i < 4; i++)
+        {
+            game.Step();
+            Assert.Equal((i % 2 == 0, i % 2 == 1), (Pointer.WentDown(), Pointer.WentUp()));
+        }
+    }
+
+    [Fact]
     public void The_uppermost_touchable_node_is_hit_where_it_can_be_seen()
     {
         var button = Button((500, 500));
