@@ -92,6 +92,13 @@ sealed class Gesture
             clicked = null;
     }
 
+    /// <summary>Ends the press or drag without a click, whatever it began on.</summary>
+    public void Cancel()
+    {
+        Cancel(EndDrag);
+        Cancel(EndPress);
+    }
+
     /// <summary>The first handler that accepts the drag keeps it until the release.</summary>
     void BeginDrag()
     {

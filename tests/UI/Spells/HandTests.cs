@@ -389,6 +389,32 @@ public sealed class HandTests : ScreenTest
         Assert.Equal(["lifted", "back", "lifted", "back"], events);
     }
 
+    /// <summary>The window may hear of the release, or only of the click that brings it back.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_lifted_card_goes_back_when_the_window_loses_the_focus(bool isHeld)
+    {
+        game.Press(first);
+        if (!isHeld)
+            game.Release(first);
+        game.Move(field);
+        Pointer.LoseFocus();
+        game.Step();
+        game.Release(field);
+        game.Click(field);
+        Assert.Equal(["lifted", "back"], events);
+    }
+
+    /// <summary>A touchpad begins each drag with a click.</summary>
+    [Fact]
+    public void A_card_that_a_click_has_just_lifted_can_be_dragged()
+    {
+        game.Click(first);
+        game.Drag(first, field);
+        Assert.Equal(["lifted", "cast"], events);
+    }
+
     [Fact]
     public void While_a_card_is_cast_another_is_lifted_but_not_the_same()
     {
