@@ -8,6 +8,7 @@ public sealed partial class MainView : View
     const float OpeningSeconds = 1.1f;
 
     readonly AudioSource loading = new() { Clip = Sounds.Loading, Loop = true };
+    Tween? opening;
     bool going,
         hasAutoLoginFailed;
 
@@ -70,8 +71,7 @@ public sealed partial class MainView : View
         menuButton.ExplainAside("TitleMenu");
     }
 
-    protected override void OnEnable() =>
-        Watch(typeof(FirebaseAuth), nameof(onLogout), ShowVersion);
+    protected override void OnEnable() => Watch(typeof(FirebaseAuth), nameof(onLogout), CloseBook);
 
     protected override void OnStart()
     {
@@ -79,21 +79,30 @@ public sealed partial class MainView : View
             Enter(() => StartUp(application, Entering.Token)).Forget();
     }
 
-    /// <summary>Closes the book each time the title is shown.</summary>
     protected override Tween Appear(float seconds)
     {
-        cover.Opening = 0;
-        mainBGManager.OpenWormHole = false;
-        ShowVersion();
+        CloseBook();
         invitation.Alpha = 0;
         // Who is signed in automatically has nothing to click.
         if (!SignsInAutomatically || GlobalManager.Instance is not { Initialized: false })
             Invite();
+        return base.Appear(seconds);
+    }
+
+    /// <summary>
+    /// Closes the book each time the title is shown. The account can also be lost before the title has
+    /// gone, while the book opens or the first run is prepared.
+    /// </summary>
+    void CloseBook()
+    {
+        opening?.Kill();
+        cover.Opening = 0;
+        mainBGManager.OpenWormHole = false;
+        ShowVersion();
         var sinking = light.Sink(.8f);
         // On the first showing a click is taken at once, and must not be forgotten halfway.
         if (going)
             sinking.Then(() => going = false);
-        return base.Appear(seconds);
     }
 
     /// <summary>
@@ -212,10 +221,11 @@ public sealed partial class MainView : View
         if (!ClientData.IsNewUserFirstGame)
             new SceneryView(LobbyPlay.Scenery).PaintAhead(UntilHidden).Forget();
         mainBGManager.OpenWormHole = ClientData.IsDifficultyCleared(5);
-        Tween
-            .Run(OpeningSeconds, progress => cover.Opening = progress, Ease.QuadInOut)
-            .OwnedBy(this);
-        light.Rise(OpeningSeconds).Then(() => Entered?.Invoke());
+        opening = new Sequence()
+            .Join(light.Rise(OpeningSeconds))
+            .Join(Tween.Run(OpeningSeconds, now => cover.Opening = now, Ease.QuadInOut))
+            .OwnedBy(this)
+            .Then(() => Entered?.Invoke());
     }
 
     void ShowVersion() => version.Text = TopView.CodeAndVersionText;

@@ -402,6 +402,29 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(run, SaveSlot.Current!.SaveKey);
     }
 
+    /// <summary>Starts the game for a player who has finished the first run.</summary>
+    void LogInAgain()
+    {
+        LaunchAndLogIn(Operate());
+        game.WaitInRealTime(server!.Edit(FirebaseAuth.UserId!, TestAccount.Cleared(2)));
+        LaunchAndLogIn(server);
+    }
+
+    /// <summary>The book opens for 1.1 seconds, and only then the lobby.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.5f)]
+    [InlineData(1.2f)]
+    public void The_title_says_that_the_account_was_opened_elsewhere_while_the_book_opened(
+        float after
+    )
+    {
+        LogInAgain();
+        game.Run(after);
+        ActElsewhere(laptop => laptop.LogIn());
+        WaitForText("opened on another device");
+    }
+
     [Fact]
     [MayLog(NotReached, "Even failed")]
     public void An_account_that_is_deleted_elsewhere_stops_the_game_and_can_be_replaced()
