@@ -121,10 +121,19 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         return question.IsConfirmed(owner);
     }
 
-    public Task<CostType> WaitReturn(CancellationToken owner) => Answer(owner);
+    /// <summary>
+    /// An answer is void if the account has been left while the dialog was closing, since its owner may
+    /// outlast that.
+    /// </summary>
+    public async Task<CostType> WaitReturn(CancellationToken owner)
+    {
+        var account = AccountState.Current;
+        var answer = await Answer(owner);
+        return account == AccountState.Current ? answer : CostType.None;
+    }
 
     public async Task<bool> IsConfirmed(CancellationToken owner) =>
-        await Answer(owner) != CostType.None;
+        await WaitReturn(owner) != CostType.None;
 
     /// <summary>Offers a way to pay, or withdraws it if the amount is below 1.</summary>
     public void SetButton(CostType costType, int amount, string? titleTerm = null)
