@@ -8,9 +8,11 @@ public sealed partial class PlayManager : Component
 {
     CancellationTokenSource? playing;
 
-    /// <summary>Whether a run from a slot is being played, and which one the next login continues.</summary>
+    /// <summary>
+    /// Whether a run from a slot is being played, and whose which run the next login continues.
+    /// </summary>
     bool isInRun;
-    int? interruptedSlot;
+    (string? UserId, int Slot)? interrupted;
 
     public static PlayManager? Instance => Only<PlayManager>.Instance;
 
@@ -28,6 +30,8 @@ public sealed partial class PlayManager : Component
     /// </summary>
     public static void Init()
     {
+        if (Instance?.interrupted?.UserId != FirebaseAuth.UserId)
+            Instance?.interrupted = null;
         SaveSlot.LoadSlots();
         var damaged =
             from slot in SaveSlot.All
@@ -102,13 +106,15 @@ public sealed partial class PlayManager : Component
 
     /// <summary>Remembers the run that is being played for <see cref="ContinueInterrupted"/>.</summary>
     public static void Interrupt() =>
-        Instance?.interruptedSlot = Instance.isInRun ? SaveSlot.CurrentSlotIdx : null;
+        Instance?.interrupted = Instance.isInRun
+            ? (FirebaseAuth.UserId, SaveSlot.CurrentSlotIdx)
+            : null;
 
     /// <summary>Continues an interrupted run from its last save. Returns false if there is none.</summary>
     public static bool ContinueInterrupted()
     {
-        int? slot = Instance?.interruptedSlot;
-        Instance?.interruptedSlot = null;
+        int? slot = Instance?.interrupted?.Slot;
+        Instance?.interrupted = null;
         if (slot == null || !SaveSlot.All[slot.Value].CanContinue())
             return false;
         SaveSlot.CurrentSlotIdx = slot.Value;

@@ -132,6 +132,27 @@ public sealed partial class RunAccountTests
         Assert.Contains($"\"CombatMonsters_{TileLoop.GetCurrentLocation()}_{monsters}\"", record);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_interrupted_run_goes_on_at_once_only_for_its_own_user(bool isSameUser)
+    {
+        player.PlayToMap();
+        long code = SaveManager.UserCode;
+        PlayManager.Interrupt();
+        ClientData.Leave();
+
+        if (isSameUser)
+            account.SignIn();
+        else
+            _ = new TestAccount(game);
+        // Both users have a saved run.
+        SaveManager.UserCode = code;
+        PlayManager.Init();
+
+        Assert.Equal(isSameUser, PlayManager.ContinueInterrupted());
+    }
+
     [Fact]
     public void A_quest_that_is_finished_in_a_run_is_claimed_from_the_bar()
     {
