@@ -146,14 +146,15 @@ sealed class SignIns(AccountServer server)
     /// <summary>
     /// Gives the guest who has this token an address and a password from <see cref="Hash"/>, and returns
     /// the token of a new session. All others end, since somebody may know the guest's token. That one
-    /// holds until the new one is used, and can repeat the link, since the answer may be lost.
+    /// holds until the new one is used. Since the answer may be lost, it can repeat the link until
+    /// somebody has signed in with the password.
     /// </summary>
     public string Link(string guestToken, string email, string hash)
     {
         string id = IdIn(guestToken)!,
             guest = Digest(guestToken);
         var (link, sessions) = (User(id)["link"], User(id)["sessions"]);
-        if (!Describe(id).IsAnonymous && link["guest"].Text != guest)
+        if (!Describe(id).IsAnonymous && (link["guest"].Text != guest || link["isProven"].Flag))
             throw new ServerException(
                 ServerError.PermissionDenied,
                 "the account is linked already"
@@ -256,6 +257,8 @@ sealed class SignIns(AccountServer server)
             throw new ServerException(ServerError.WrongPassword);
         failures.Remove((id, attempt.Address));
         EndTry(attempt);
+        if (User(id)["link"] is { Exists: true } link)
+            link["isProven"].Set(true);
         return id;
     }
 
