@@ -241,6 +241,7 @@ public sealed class Session : IConnection
                 Adopt(Text(request, "token"), request["login"].Whole);
                 string user = Account.Id;
                 signIns.Confirm(token!);
+                signIns.RecallLogin(user, login);
                 return Json.ToUtf8(signIns.Describe(user));
             case "signOut":
                 signIns.EndSession(token);

@@ -91,10 +91,25 @@ sealed class SignIns(AccountServer server)
     /// </summary>
     public long BeginLogin(string id)
     {
-        var latest = User(id)["login"];
-        latest.Set(Math.Max(latest.Whole + 1, server.Now.ToUnixMilliseconds()));
+        long login = Math.Max(User(id)["login"].Whole + 1, server.Now.ToUnixMilliseconds());
+        SetLatestLogin(id, login);
+        return login;
+    }
+
+    /// <summary>
+    /// A game can have a later login than the database, if that was brought back from a copy. It keeps
+    /// the account, which only a later login takes.
+    /// </summary>
+    public void RecallLogin(string id, long? login)
+    {
+        if (login > User(id)["login"].Whole)
+            SetLatestLogin(id, login.Value);
+    }
+
+    void SetLatestLogin(string id, long login)
+    {
+        User(id)["login"].Set(login);
         StopListeners(id);
-        return latest.Whole;
     }
 
     /// <summary>Null before the user's first login.</summary>

@@ -107,4 +107,29 @@ public sealed class LatestGameTests : ServerTest
         Assert.Equal([0], heard);
         Assert.Equal(OpenedElsewhere, Assert.IsType<ServerException>(Assert.Single(losses)).Code);
     }
+
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public async Task A_database_from_a_copy_leaves_the_account_to_the_latest_game(
+        int loginAtHome,
+        int loginOnLaptop
+    )
+    {
+        var answer = await laptop.Backend.Call("Login", new { version = Desktop.Version });
+        long latestInCopy = answer["login"].Whole!.Value;
+
+        player.Backend.Enter(latestInCopy + loginAtHome);
+        laptop.Backend.Enter(latestInCopy + loginOnLaptop);
+
+        var earlier = loginAtHome < loginOnLaptop ? player : laptop;
+        foreach (var game in (RawClient[])[player, laptop])
+        {
+            var refusal = await Record.ExceptionAsync(() => game.Backend.Get(game.Me));
+            Assert.Equal(
+                game == earlier ? OpenedElsewhere : null,
+                (refusal as ServerException)?.Code
+            );
+        }
+    }
 }
