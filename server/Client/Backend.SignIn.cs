@@ -125,11 +125,15 @@ partial class Backend
         return told;
     }
 
-    /// <summary>Deletes the sign-in with all its sessions, and whatever is left of the account.</summary>
-    public async Task DeleteUser()
+    /// <summary>
+    /// Deletes the sign-in with all its sessions, and whatever is left of the account. As with <see
+    /// cref="SignOut"/>, the ticket goes at once.
+    /// </summary>
+    public Task DeleteUser()
     {
-        await Request("deleteUser", new { });
+        var told = Request("deleteUser", new { });
         Forget();
+        return told;
     }
 
     async Task<BackendUser> SignIn(string operation, object arguments)

@@ -50,26 +50,29 @@ partial class Menu
     }
 
     /// <summary>
-    /// Nothing on this device is touched until the server has erased the account.
+    /// Nothing on this device is touched until the server has erased the account. If its answer is lost,
+    /// the call is repeated in the background as soon as there is a connection.
     /// </summary>
     static async Task RemoveAccount()
     {
-        using var _ = TopView.Block();
         Analytics.LogEvent("c_Menu_MembershipWithdrawal");
         // Sent later, these would bring a part of the account back.
         ClientData.ReportingQuests();
-        if (!await ServerCall.IsAccepted(FirebaseFunc.RemoveUser))
-            return;
-        bool hasSignIn = false;
-        try
-        {
-            await FirebaseAuth.DeleteUser();
-        }
-        catch (ServerException error)
-        {
-            Log.Warning($"The sign-in of the removed account remains: {error.Message}");
-            hasSignIn = true;
-        }
+        var account = AccountState.Current;
+        if (await ServerCall.IsAccepted(FirebaseFunc.RemoveUser))
+            LeaveRemovedAccount();
+        else
+            FirebaseDatabase.Send(async () =>
+            {
+                int code = await FirebaseFunc.RemoveUser();
+                if (code == ResultCode.Success && account == AccountState.Current)
+                    LeaveRemovedAccount();
+            });
+    }
+
+    static void LeaveRemovedAccount()
+    {
+        FirebaseDatabase.Send(FirebaseAuth.DeleteUser);
         try
         {
             ClientData.FinishSaving();
@@ -82,8 +85,6 @@ partial class Menu
         }
         ForgetLogin();
         ClientData.Logout();
-        if (hasSignIn)
-            ShowNotice("PopupMenu/#DeleteAccount_SignInRemains");
     }
 
     static void ForgetLogin()

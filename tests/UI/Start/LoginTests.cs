@@ -403,11 +403,11 @@ public sealed class LoginTests : IDisposable
     }
 
     /// <summary>Starts the game for a player who has finished the first run.</summary>
-    void LogInAgain()
+    long LogInAgain(IServerLink? link = null)
     {
         LaunchAndLogIn(Operate());
         game.WaitInRealTime(server!.Edit(FirebaseAuth.UserId!, TestAccount.Cleared(2)));
-        LaunchAndLogIn(server);
+        return LaunchAndLogIn(link ?? server);
     }
 
     void CloseNews()
@@ -441,6 +441,38 @@ public sealed class LoginTests : IDisposable
         ActElsewhere(laptop => laptop.LogIn());
         game.Run(5);
         Assert.True(Playing.Says("opened on another device") && PlayedRun.Shows<MainView>());
+    }
+
+    [Theory]
+    [InlineData("RemoveUser")]
+    [InlineData("deleteUser")]
+    [MayLog("AccountDeleted", "Unavailable")]
+    public void An_account_whose_deletion_got_no_answer_is_gone_and_no_other_device_is_blamed(
+        string unanswered
+    )
+    {
+        const string delete = "PopupMenu/#PopupMenu_DeleteAccount";
+        var link = new FaultyLink(Operate()) { LosesAnswer = it => it.Contains(unanswered) };
+        long code = LogInAgain(link);
+        CloseNews();
+        game.Click("Icon/hamburger-menu");
+        game.Run(1);
+        game.Click(delete);
+        game.Run(1);
+        var question = Playing.OnScreen<PopupYesNo>().Single();
+        game.Click(question.All<PaperButton>().Single(it => it.Term == delete));
+        game.Run(1);
+        game.Type("Delete account");
+        game.Press(Key.Enter);
+        game.Run(1);
+        link.LosesAnswer = null;
+
+        game.WaitInRealTime(PlayedRun.Shows<MainView>);
+        game.Run(2);
+        ClickBook();
+        WaitForText("Who is reading?");
+        game.Click("Play as a guest");
+        Assert.NotEqual(code, WaitForLogin());
     }
 
     [Fact]
