@@ -82,7 +82,11 @@ public static class Notices
             Get(it => it.SetContent("passToken", "5")),
             No(it => it.SetStone()),
             No(it => it.SetRuneTicket(2)),
-            No(it => it.SetError("Common/#FailedToServerCall", "Timeout after 30 s <b>{[x]}")),
+            No(it =>
+            {
+                it.SetError("Common/#FailedToServerCall", "Timeout after 30 s <b>{[x]}");
+                it.TitleTerm = "Common/#FailedToServerCall_Title";
+            }),
         ];
 
     public static void NoticeUnlock(Headless game)

@@ -64,6 +64,10 @@ public static class ServerCall
         stop.ThrowIfCancellationRequested();
     }
 
+    /// <summary>
+    /// Says why a call has failed. Without an answer nobody knows whether it was carried out, so a player
+    /// who has paid should look before paying again.
+    /// </summary>
     public static PopupNoticeNo ShowFailure(Exception? error = null)
     {
         var notice = ViewManager.Show<PopupNoticeNo>();
@@ -77,6 +81,8 @@ public static class ServerCall
             },
             ""
         );
+        if (error is ServerException { Code: ServerError.Unavailable })
+            notice.TitleTerm = "Common/#FailedToServerCall_Title";
         TellOfUnknownAccount(error);
         return notice;
     }

@@ -64,6 +64,11 @@ public sealed class PopupNoticeNo : NoticeBase
         page.AddButton("Common/#Close", () => Hide(), isNext: false);
     }
 
+    public string TitleTerm
+    {
+        set => page.TitleTerm = value;
+    }
+
     protected override Node Page => page;
 
     public void SetOnly(EType type) => SetOnly(type, pictures[(int)type]);

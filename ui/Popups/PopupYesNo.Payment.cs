@@ -184,10 +184,8 @@ partial class PopupYesNo
         }
     }
 
-    /// <summary>A refusal opens a notice. A call that fails is only logged.</summary>
     Task<bool> PayStones() =>
-        ServerCall.IsAccepted(
-            async () => (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode,
-            isQuiet: true
+        ServerCall.IsAccepted(async () =>
+            (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode
         );
 }

@@ -88,7 +88,10 @@ public static class Purchases
         public static Task<bool> PurchaseLastItemAgain() =>
             FirebaseFunc.RequestPurchaseItem(IAPManager.lastPurchasedProductId);
 
-        /// <summary>A free change is paid with the nickname coupon.</summary>
+        /// <summary>
+        /// A free change is paid with the nickname coupon. Without an answer, the purchase itself has said
+        /// why.
+        /// </summary>
         public static async Task<bool> ChangeNickName(string str, bool free, bool showNotice)
         {
             const string refusal = "PopupUserInfo/#UserInfo_ChangeNickName_";
@@ -100,15 +103,22 @@ public static class Purchases
             );
             return result.IsSuccess()
                 ? ProfileChanged("ChangeNickName", "NicknameChanged", showNotice)
-                : Refuse(refusal + (result.State == PurchaseState.Canceled ? "Banned" : "Failed"));
+                : result.State != null
+                    && Refuse(
+                        refusal + (result.State == PurchaseState.Canceled ? "Banned" : "Failed")
+                    );
         }
 
-        public static async Task<bool> ChangeCountry(string str, bool showNotice) =>
-            (
-                await FirebaseFunc.PurchaseItem("morvellan_change_country", new { country = str })
-            ).IsSuccess()
+        public static async Task<bool> ChangeCountry(string str, bool showNotice)
+        {
+            var result = await FirebaseFunc.PurchaseItem(
+                "morvellan_change_country",
+                new { country = str }
+            );
+            return result.IsSuccess()
                 ? ProfileChanged("ChangeCountry", "CountryChanged", showNotice)
-                : Refuse("PopupUserInfo/#ChangeCountryFailed");
+                : result.State != null && Refuse("PopupUserInfo/#ChangeCountryFailed");
+        }
     }
 
     static async Task<FuncReturn> Buy(
@@ -153,7 +163,10 @@ public static class Purchases
         catch (ServerException error)
         {
             Log.Warning($"A purchase failed: {error.Message}");
-            Refuse(ErrorTerm, $"{error.Code}");
+            if (error.Code == ServerError.Unavailable)
+                ServerCall.ShowFailure(error);
+            else
+                Refuse(ErrorTerm, $"{error.Code}");
             return null;
         }
     }

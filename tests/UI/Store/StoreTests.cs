@@ -86,6 +86,7 @@ public sealed class StoreTests : ScreenTest
         );
         Assert.False(Buy());
         WaitFor<PopupNoticeNo>();
+        Assert.True(ShowsTerm("Common/#FailedToServerCall_Title"));
         Assert.False(TopView.IsInteractionBlocked);
 
         Reconnect();
