@@ -20,7 +20,8 @@ public static class ServerCall
         catch (ServerException error)
         {
             Log.Warning($"A server call failed: {error.Message}");
-            if (isQuiet)
+            // Who is no longer signed in has been told why.
+            if (isQuiet || FirebaseAuth.UserId == null)
                 TellOfUnknownAccount(error);
             else
                 ShowFailure(error);

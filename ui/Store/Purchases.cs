@@ -165,7 +165,7 @@ public static class Purchases
             Log.Warning($"A purchase failed: {error.Message}");
             if (error.Code == ServerError.Unavailable)
                 ServerCall.ShowFailure(error);
-            else
+            else if (FirebaseAuth.UserId != null)
                 Refuse(ErrorTerm, $"{error.Code}");
             return null;
         }
