@@ -51,7 +51,7 @@ partial class Menu
 
     /// <summary>
     /// Nothing on this device is touched until the server has erased the account. If its answer is lost,
-    /// the call is repeated in the background as soon as there is a connection.
+    /// the player is told that the call is repeated as soon as there is a connection.
     /// </summary>
     static async Task RemoveAccount()
     {
@@ -59,15 +59,27 @@ partial class Menu
         // Sent later, these would bring a part of the account back.
         ClientData.ReportingQuests();
         var account = AccountState.Current;
-        if (await ServerCall.IsAccepted(FirebaseFunc.RemoveUser))
-            LeaveRemovedAccount();
-        else
-            FirebaseDatabase.Send(async () =>
-            {
-                int code = await FirebaseFunc.RemoveUser();
-                if (code == ResultCode.Success && account == AccountState.Current)
-                    LeaveRemovedAccount();
-            });
+        int answer = 0;
+        if (
+            await ServerCall.Try(
+                async () => answer = await FirebaseFunc.RemoveUser(),
+                isQuiet: true
+            )
+        )
+        {
+            if (ServerCall.IsAccepted(answer))
+                LeaveRemovedAccount();
+            return;
+        }
+        if (account != AccountState.Current)
+            return;
+        ShowNotice("PopupMenu/#DeleteAccount_Waits");
+        FirebaseDatabase.Send(async () =>
+        {
+            int code = await FirebaseFunc.RemoveUser();
+            if (code == ResultCode.Success && account == AccountState.Current)
+                LeaveRemovedAccount();
+        });
     }
 
     static void LeaveRemovedAccount()

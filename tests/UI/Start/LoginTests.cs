@@ -471,6 +471,7 @@ public sealed class LoginTests : IDisposable
         game.Type("Delete account");
         game.Press(Key.Enter);
         game.Run(1);
+        Assert.Equal(unanswered == "RemoveUser", Playing.Says("will be deleted as soon as"));
         link.LosesAnswer = null;
 
         game.WaitInRealTime(PlayedRun.Shows<MainView>);
