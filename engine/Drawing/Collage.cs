@@ -39,17 +39,28 @@ public class Collage : Node
 
     private protected override void DrawChildren(Canvas canvas)
     {
-        if (bitmap is not { IsDropped: false } || scale != Screen.PixelScale)
+        if (!IsPainted || scale != Screen.PixelScale)
         {
-            Refresh();
-            if (!canvas.Shows(Area) || Postpone(canvas))
+            if (!canvas.Shows(Area))
                 return;
-            scale = Screen.PixelScale;
-            bitmap = Bitmaps.Get(new object(), Area, Flatten);
+            if (!Postpone(canvas))
+            {
+                Refresh();
+                scale = Screen.PixelScale;
+                bitmap = Bitmaps.Get(new object(), Area, Flatten);
+            }
+            else if (!IsPainted)
+                return;
         }
-        bitmap.LastUsed = Clock.Frame;
+        bitmap!.LastUsed = Clock.Frame;
         canvas.Draw(bitmap, transformCache, fade.AlphaOn(canvas));
     }
+
+    /// <summary>
+    /// Whether there is a bitmap, which may be for the window's former size. It is shown stretched
+    /// until the parts of the new one are painted.
+    /// </summary>
+    bool IsPainted => bitmap is { IsDropped: false };
 
     /// <summary>A collage that has been seen never vanishes for lack of time.</summary>
     bool Postpone(Canvas canvas)
@@ -57,7 +68,10 @@ public class Collage : Node
         if (!canvas.CanPostpone)
             return false;
         if (All<Cutout>().Any(part => part.IsAwaited(canvas)))
-            fade.Restart();
+        {
+            if (!IsPainted)
+                fade.Restart();
+        }
         else if (scale > 0 || canvas.MayPaint())
             return false;
         return canvas.IsIncomplete = true;

@@ -78,8 +78,14 @@ public abstract class Cutout : Node
 
     protected override void OnResize() => Repaint();
 
+    /// <summary>
+    /// Whether there is a bitmap, which may be for the window's former size. It is shown stretched
+    /// where the cutout can wait for the new one.
+    /// </summary>
+    public bool IsPainted => bitmap is { IsDropped: false };
+
     /// <summary>Whether the cached bitmap is up to date.</summary>
-    public bool IsReady => bitmap is { IsDropped: false } && scale == Screen.PixelScale;
+    public bool IsReady => IsPainted && scale == Screen.PixelScale;
 
     /// <summary>Whether the cutout is painted and has finished fading in.</summary>
     protected bool IsFullyDrawn => IsReady && fade.Alpha == 1;
@@ -107,9 +113,15 @@ public abstract class Cutout : Node
 
     protected override void Draw(Canvas canvas)
     {
-        if (!IsReady && (!canvas.Shows(Covered) || Postpone(canvas)))
-            return;
-        Prepare();
+        if (!IsReady)
+        {
+            if (!canvas.Shows(Covered))
+                return;
+            if (!Postpone(canvas))
+                Prepare();
+            else if (!IsPainted)
+                return;
+        }
         bitmap!.LastUsed = Clock.Frame;
         Draw(canvas, bitmap, fade.AlphaOn(canvas));
     }
@@ -130,7 +142,8 @@ public abstract class Cutout : Node
         {
             if (!Bitmaps.IsBeingPainted(CacheKey, Area) && canvas.MayPaint())
                 Bitmaps.PaintInBackground(CacheKey, Area, Paint);
-            fade.Restart();
+            if (!IsPainted)
+                fade.Restart();
         }
         else if (canvas.MayPaint())
             return false;

@@ -32,6 +32,9 @@ sealed class CardPrint : Cutout
 
     protected override float Margin => ShadowMargin;
 
+    /// <summary>After the window was resized, the hand's old prints can wait for new ones.</summary>
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override Node[] Nodes => [model];
 
     Model model =>

@@ -187,8 +187,8 @@ sealed class HandCard : Node, IPointerDown, ILongPress
             ? exact
             : prints
                 .Values.Concat(shown == null ? [] : [shown])
-                .Where(static print => print.IsReady)
-                .MinBy(print => Math.Abs(print.Side - side));
+                .Where(static print => print.IsPainted)
+                .MinBy(print => (Math.Abs(print.Side - side), !print.IsReady));
 
     /// <inheritdoc cref="CardPrint.Advance"/>
     public bool Prepare(int side) => Print(side).Advance();

@@ -94,6 +94,21 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
+    public void No_card_vanishes_while_the_window_is_resized()
+    {
+        game.Run(.5f);
+        for (int width = 269; width > 259; width--)
+        {
+            Screen.Resize(width, 480);
+            game.Step();
+            Assert.All(hand.Children.OfType<HandCard>(), IsShown);
+        }
+
+        static void IsShown(HandCard card) =>
+            Assert.Single(card.All<CardPrint>(), print => print.Alpha == 1);
+    }
+
+    [Fact]
     public void An_empty_hand_takes_any_input_without_a_failure()
     {
         while (Book.Spells is [var card, ..])
