@@ -16,7 +16,13 @@ public sealed class Backdrop : Node
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
     readonly SKPaint paint = new();
-    Task<SKImage>? snapshot;
+
+    /// <summary>
+    /// The snapshot that is shown, stretched while there is none for the window's new size.
+    /// </summary>
+    SKImage? shown;
+
+    Task<SKImage>? next;
 
     public Backdrop()
     {
@@ -27,15 +33,18 @@ public sealed class Backdrop : Node
     /// <summary>
     /// Whether the backdrop hides everything behind it, so that drawing that can be skipped.
     /// </summary>
-    public bool IsOpaque => Active && Alpha >= 1 && snapshot is { IsCompleted: true };
+    public bool IsOpaque => Active && Alpha >= 1 && FitsWindow;
+
+    bool FitsWindow => (shown?.Width, shown?.Height) == (Screen.PixelWidth, Screen.PixelHeight);
 
     /// <summary>
     /// Captures a new snapshot at the next draw. Call it when the content behind has changed.
     /// </summary>
     public void Refresh()
     {
-        snapshot?.ContinueWith(static done => done.Result.Dispose(), TaskScheduler.Default);
-        snapshot = null;
+        shown?.Dispose();
+        next?.ContinueWith(static done => done.Result.Dispose(), TaskScheduler.Default);
+        (shown, next) = (null, null);
     }
 
     /// <summary>
@@ -44,13 +53,13 @@ public sealed class Backdrop : Node
     /// </summary>
     public void Replace(Backdrop other)
     {
-        (snapshot, other.snapshot) = (other.snapshot, null);
+        (shown, next, other.shown, other.next) = (other.shown, other.next, null, null);
         other.Active = false;
     }
 
     protected override void OnEnable()
     {
-        if (snapshot != null)
+        if (shown != null || next != null)
             return;
         Alpha = 0;
         this.FadeTo(1, .16f).InRealTime();
@@ -63,25 +72,20 @@ public sealed class Backdrop : Node
         var target = canvas.Live;
         target.ResetMatrix();
         var whole = SKRect.Create(Screen.PixelWidth, Screen.PixelHeight);
-        if (
-            snapshot is { IsCompleted: true, Result: var seen }
-            && (seen.Width, seen.Height) != (Screen.PixelWidth, Screen.PixelHeight)
-        )
-            Refresh();
-        else if (!canvas.IsIncomplete)
-            snapshot ??= Capture(target, whole, canvas.CanPostpone);
-        if (snapshot is not { IsCompleted: true })
+        if (!FitsWindow && !canvas.IsIncomplete)
+            next ??= Capture(target, whole, canvas.CanPostpone);
+        if (next is { IsCompleted: true })
+        {
+            shown?.Dispose();
+            (shown, next) = (next.Result, null);
+        }
+        if (shown == null)
         {
             target.DrawColor(Ink.Fade(Darkness * canvas.Alpha), SKBlendMode.SrcOver);
             return;
         }
         paint.Color = SKColors.White.Fade(canvas.Alpha);
-        target.DrawImage(
-            snapshot.Result,
-            whole,
-            new SKSamplingOptions(SKFilterMode.Nearest),
-            paint
-        );
+        target.DrawImage(shown, whole, new SKSamplingOptions(SKFilterMode.Nearest), paint);
     }
 
     static Task<SKImage> Capture(SKCanvas target, SKRect whole, bool inBackground)

@@ -23,6 +23,8 @@ public sealed class ViewManagerTests
         public int Backs;
 
         public override bool OnBack() => ++Backs > 0;
+
+        protected override void Draw(Canvas canvas) => canvas.Live.DrawColor(SKColors.White);
     }
 
     sealed class PlainPopup : PopupBase
@@ -182,6 +184,28 @@ public sealed class ViewManagerTests
         game.Run(1);
         game.Click((540, y));
         Assert.Equal(stays, popup.IsShown);
+    }
+
+    [Fact]
+    public void What_is_seen_behind_a_popup_stays_when_the_window_is_resized()
+    {
+        views.GoToMapView();
+        Open("Sheet");
+        game.Run(1);
+        var before = Corner();
+        game.Step();
+
+        Screen.Resize(540, 960);
+        game.Step();
+
+        Assert.Equal(before, Corner());
+
+        SKColor Corner()
+        {
+            using var image = game.Picture();
+            using var pixels = image.PeekPixels();
+            return pixels.GetPixelColor(1, 1);
+        }
     }
 
     [Fact]
