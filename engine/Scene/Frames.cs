@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace MorvellanEngine;
 
@@ -12,6 +13,8 @@ public static class Frames
     {
         public readonly TaskCompletionSource Source = new();
     }
+
+    static readonly TimeSpan shortStep = TimeSpan.FromMilliseconds(4);
 
     static readonly List<Wait> waits = [],
         endOfFrameWaits = [];
@@ -33,6 +36,24 @@ public static class Frames
     {
         double end = Clock.Now + seconds;
         return Until(() => Clock.Now >= end, stop);
+    }
+
+    /// <summary>
+    /// Spreads work over several frames, one step in each. At 30 frames a second, which last as long as
+    /// two at 60, a short step is followed by another one.
+    /// </summary>
+    public static async Task Spread<T>(this IEnumerable<T> steps, CancellationToken stop)
+    {
+        bool hasRoom = false;
+        foreach (var _ in steps)
+        {
+            hasRoom =
+                !hasRoom
+                && GameWindow.FrameRate is > 0 and <= 30
+                && Stopwatch.GetElapsedTime(Loop.FrameStart) < shortStep;
+            if (!hasRoom)
+                await Next(stop);
+        }
     }
 
     /// <summary>

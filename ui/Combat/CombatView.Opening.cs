@@ -60,8 +60,7 @@ partial class CombatView
         await Reveal(stopped, behind, before);
         if (introduction.Active)
             _ = dusk.FadeTo(.4f, .3f);
-        foreach (var _ in enemies.Values.ToArray().SelectMany(static view => view.Prepare()))
-            await Frames.Next(stopped);
+        await enemies.Values.ToArray().SelectMany(static view => view.Prepare()).Spread(stopped);
         await combatUI.PaintAhead(stopped);
         hand.Active = true;
     }
