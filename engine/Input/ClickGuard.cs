@@ -25,16 +25,19 @@ sealed class ClickGuard
     public const float Seconds = .4f;
 
     /// <summary>
-    /// How long after a cover has gone the click that has closed it can be repeated without costing
-    /// anything.
+    /// How long after a click, or after a cover that it has closed has gone, it can be repeated without
+    /// costing anything.
     /// </summary>
     const float RepeatSeconds = .5f;
 
     /// <summary>A cover that goes later than this after a press on it goes by itself.</summary>
     const float ClosingSeconds = 1;
 
-    /// <summary>Presses that follow each other within this time are one series.</summary>
-    const float SeriesSeconds = .25f;
+    /// <summary>
+    /// Presses that follow each other within this time are one series, such as a double click. Who
+    /// clicks three times a second means each click.
+    /// </summary>
+    const float SeriesSeconds = .3f;
 
     /// <summary>How long the wheel may still move things under the pointer.</summary>
     const float WheelSeconds = .3f;
@@ -179,7 +182,8 @@ sealed class ClickGuard
     public bool IsTooEarly(Node? clickable, Vec2 position)
     {
         bool isSecondHalf =
-            Clock.SeenNow - effective.At < Seconds && (position - effective.Place).Length <= Reach;
+            Clock.SeenNow - effective.At < (IsCostly(clickable) ? RepeatSeconds : SeriesSeconds)
+            && (position - effective.Place).Length <= Reach;
         if (clickable == null)
             return isSecondHalf;
         if (isSecondHalf && clickable == effective.Node && !TakesSeries(clickable))

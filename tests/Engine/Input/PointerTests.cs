@@ -336,6 +336,27 @@ public class PointerTests
         Assert.Equal(expected, clicks);
     }
 
+    [Theory]
+    [InlineData(false, .2f, 1)]
+    [InlineData(false, .33f, 2)]
+    [InlineData(true, .45f, 1)]
+    [InlineData(true, .6f, 2)]
+    public void Only_the_first_half_of_a_double_click_counts_and_a_slow_one_pays_once(
+        bool isCostly,
+        float seconds,
+        int expected
+    )
+    {
+        var place = new Place(() => clicks++, isCostly) { Size = (2000, 2000), IsTouchable = true };
+        game.Open(place);
+        game.Move((500, 500));
+        game.Run(1);
+        ClickAtOnce((500, 500));
+        game.Run(seconds - 2 / 60f);
+        ClickAtOnce((510, 500));
+        Assert.Equal(expected, clicks);
+    }
+
     sealed class Place(Action click, bool isCostly) : Node, IPointerClick
     {
         public bool IsCostly => isCostly;
