@@ -22,8 +22,8 @@ public sealed class FocusOverlay : Node
     /// <summary>The node that is not darkened, if the overlay is shown.</summary>
     public Node? Lit => Active && Darkness > 0 ? focus : null;
 
-    /// <summary>Whether the overlay is shown for a node that has left the screen.</summary>
-    public bool HasLostFocus => Active && focus is not { IsActive: true };
+    /// <summary>Whether the overlay is still shown, but its node has left the screen.</summary>
+    public bool IsLeftBehind => Active && focus is not { IsActive: true };
 
     /// <summary>The area that is not darkened, in screen coordinates.</summary>
     public SKRect Focus { get; private set; }

@@ -87,7 +87,7 @@ public sealed partial class TooltipManager : Node
         )
             CloseByPress();
         if (
-            overlay.HasLostFocus
+            overlay.IsLeftBehind
             || scrolled.Exists(it => (it.List.Offset - it.Offset).Length > Shake)
         )
             ClearTooltips();
