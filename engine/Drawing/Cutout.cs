@@ -40,13 +40,21 @@ public abstract class Cutout : Node
 
     protected virtual Painting Painting => Painting.AtOnce;
 
+    /// <summary>
+    /// Whether the last look is shown until there is time to paint the new one, as in an animation.
+    /// </summary>
+    protected virtual bool KeepsLastLook => false;
+
     /// <summary>Paints the node with its upper left at (0, 0).</summary>
     protected abstract void Paint(SKCanvas canvas);
 
     /// <summary>Call this when a value that Paint uses has changed.</summary>
     protected void Repaint()
     {
-        DropOwnBitmap();
+        if (KeepsLastLook)
+            scale = 0;
+        else
+            DropOwnBitmap();
         ownKey = new();
         Unsettle();
     }

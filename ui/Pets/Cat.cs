@@ -46,6 +46,8 @@ public sealed class Cat : Cutout
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
+    protected override bool KeepsLastLook => true;
+
     protected override void Paint(SKCanvas canvas)
     {
         canvas.Scale(Width / Grid);
