@@ -249,6 +249,28 @@ public sealed class PassingTimeTests : ScreenTest
             select $"{goods.Amount} {goods.Id}"
         );
 
+    [Fact]
+    [MayLog("the connection was lost")]
+    public void A_new_day_without_a_connection_leaves_the_message_about_that_usable()
+    {
+        After(
+            1,
+            staysOpen: true,
+            () =>
+            {
+                account.OpenLobby();
+                account.Link.LosesRequest = static request => request.Contains("UpdateDailyInfos");
+                return ViewManager.Show<PopupQuest>();
+            }
+        );
+        Assert.True(TopView.IsInteractionBlocked);
+        var message = PopupRetry.Open(new ServerException(ServerError.Unavailable));
+        game.Run(1);
+        game.Click("ViewMain/#Retry");
+        game.Run(1);
+        Assert.False(message.IsShown);
+    }
+
     void Buy(object request) =>
         Assert.Equal(0, account.Await(FirebaseDatabase.CallForCode("PurchaseItems", request)));
 

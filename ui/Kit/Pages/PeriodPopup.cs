@@ -6,13 +6,10 @@ namespace MorvellanUI;
 /// </summary>
 public abstract class PeriodPopup : PopupBase
 {
-    const float DoubleClickSeconds = .5f;
-
     readonly TermCounter counter = new(1);
     DateTime nextUpdate;
     bool isStale,
         nowUpdating;
-    double lastAnswer = double.NegativeInfinity;
 
     protected PeriodPopup() => ShowsBars = true;
 
@@ -41,20 +38,11 @@ public abstract class PeriodPopup : PopupBase
     }
 
     /// <summary>Makes a call that answers with a result code.</summary>
-    protected async Task Request(Func<Task<int>> call)
-    {
-        await ServerCall.IsAccepted(call);
-        lastAnswer = Clock.RealNow;
-    }
+    protected static Task Request(Func<Task<int>> call) => ServerCall.IsAccepted(call);
 
-    /// <summary>
-    /// Makes a call that costs ether keys. The server can answer between the two halves of a double
-    /// click, so a click just after an answer is ignored.
-    /// </summary>
-    protected void RequestForEthericKeys(long price, Func<Task<int>> call)
+    /// <summary>Makes a call that costs ether keys.</summary>
+    protected static void RequestForEthericKeys(long price, Func<Task<int>> call)
     {
-        if (Clock.RealNow - lastAnswer < DoubleClickSeconds)
-            return;
         if (ClientData.EthericKeys < price)
             ViewManager.Show<PopupNoticeNo>().SetResourceType(Goods.EthericKey);
         else
@@ -100,10 +88,14 @@ public abstract class PeriodPopup : PopupBase
 
     async Task WaitForServer()
     {
-        using var _ = TopView.Block();
         nowUpdating = true;
         UpdateTime();
-        await Frames.Until(() => !ClientData.InUpdatingDaily, Gone);
+        while (ClientData.InUpdatingDaily)
+        {
+            // If the connection is lost, the message about that stands above and must take clicks.
+            using var _ = ViewManager.IsInFront(this) ? TopView.Block() : null;
+            await Frames.Next(Gone);
+        }
         nowUpdating = false;
         Refresh();
     }
