@@ -59,27 +59,29 @@ partial class Menu
         // Sent later, these would bring a part of the account back.
         ClientData.ReportingQuests();
         var account = AccountState.Current;
-        int answer = 0;
-        if (
-            await ServerCall.Try(
-                async () => answer = await FirebaseFunc.RemoveUser(),
-                isQuiet: true
-            )
-        )
-        {
-            if (ServerCall.IsAccepted(answer))
-                LeaveRemovedAccount();
+        int? answer = null;
+        if (!await ServerCall.Try(Remove))
             return;
+        if (answer == null && account == AccountState.Current)
+        {
+            ShowNotice("PopupMenu/#DeleteAccount_Waits");
+            FirebaseDatabase.Send(Remove);
         }
-        if (account != AccountState.Current)
-            return;
-        ShowNotice("PopupMenu/#DeleteAccount_Waits");
-        FirebaseDatabase.Send(async () =>
+        await Frames.Until(() => answer != null || account != AccountState.Current);
+        if (account == AccountState.Current && ServerCall.IsAccepted(answer!.Value))
+            LeaveRemovedAccount();
+
+        async Task Remove()
         {
-            int code = await FirebaseFunc.RemoveUser();
-            if (code == ResultCode.Success && account == AccountState.Current)
-                LeaveRemovedAccount();
-        });
+            try
+            {
+                answer = await FirebaseFunc.RemoveUser();
+            }
+            catch (ServerException error) when (error.Code == ServerError.Unavailable)
+            {
+                Log.Warning($"A server call failed: {error.Message}");
+            }
+        }
     }
 
     static void LeaveRemovedAccount()
