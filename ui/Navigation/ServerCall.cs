@@ -12,6 +12,7 @@ public static class ServerCall
     public static async Task<bool> Try(Func<Task> call, bool isQuiet = false)
     {
         using var _ = TopView.Block();
+        string? user = FirebaseAuth.UserId;
         try
         {
             await call();
@@ -20,8 +21,8 @@ public static class ServerCall
         catch (ServerException error)
         {
             Log.Warning($"A server call failed: {error.Message}");
-            // Who is no longer signed in has been told why.
-            if (isQuiet || FirebaseAuth.UserId == null)
+            // Who was signed out meanwhile has been told why.
+            if (isQuiet || user != FirebaseAuth.UserId)
                 TellOfUnknownAccount(error);
             else
                 ShowFailure(error);
