@@ -65,6 +65,7 @@ public sealed class AchievementItem : Cell<EAchievement>
         At = (808, 64),
         Size = (196, 88),
         Paper = ButtonPaper.Leaf,
+        TakesSeries = true,
     };
     readonly RedDot dot = new();
     readonly TakenTick tick = new() { At = (846, 66), Size = (64, 64) };

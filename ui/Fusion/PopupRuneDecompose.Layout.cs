@@ -48,6 +48,7 @@ partial class PopupRuneDecompose
                 Size = (width, 88),
                 Paper = ButtonPaper.Night,
                 TextSize = width < 100 ? 60 : 36,
+                TakesSeries = true,
             };
             buttons[name] = button;
             return Add(button);
