@@ -128,8 +128,8 @@ public sealed partial class PopupBossBox : PopupBase
     }
 
     /// <summary>
-    /// Returns null after a refusal, and if the player stops trying, who is then signed out. Neither
-    /// costs anything.
+    /// Returns null after a refusal, and if the player stops trying, who then goes back to the title.
+    /// Neither costs anything.
     /// </summary>
     static async Task<BossBoxPrize?> Draw(bool paysTicket, CancellationToken token)
     {
@@ -140,7 +140,7 @@ public sealed partial class PopupBossBox : PopupBase
             if (!await WantsToRetry(token))
             {
                 Analytics.LogEvent("BossBox_Fail_Exit");
-                ClientData.Logout();
+                ClientData.Leave();
                 return null;
             }
         if (prize == null)

@@ -121,7 +121,7 @@ public sealed class PopupRetry : PopupBase<bool>
             case ServerError.Unauthenticated:
                 note.Term = "ViewMain/#Trouble_AccountKept";
                 if (isInSession || PlayManager.IsInGame)
-                    Offer("ViewMain/#ToTitle", ClientData.Logout);
+                    Offer("ViewMain/#ToTitle", ClientData.Leave);
                 else
                     Offer("ViewMain/#BeginAnew", FirebaseAuth.BeginAnew);
                 break;

@@ -340,17 +340,52 @@ public sealed class LoginTests : IDisposable
         void Exchange(string from, string to)
         {
             host.Kill();
-            foreach (string ending in (string[])["", "-wal", "-shm"])
-                if (File.Exists(host.DatabaseFile + from + ending))
-                    File.Move(
-                        host.DatabaseFile + from + ending,
-                        host.DatabaseFile + to + ending,
-                        overwrite: true
-                    );
-                else
-                    File.Delete(host.DatabaseFile + to + ending);
+            MoveDatabase(host, from, to);
             host.Start();
         }
+    }
+
+    static void MoveDatabase(HostProcess host, string from, string to, bool isCopied = false)
+    {
+        foreach (string ending in (string[])["", "-wal", "-shm"])
+        {
+            var (source, target) = (
+                host.DatabaseFile + from + ending,
+                host.DatabaseFile + to + ending
+            );
+            File.Delete(target);
+            if (isCopied && File.Exists(source))
+                File.Copy(source, target);
+            else if (File.Exists(source))
+                File.Move(source, target);
+        }
+    }
+
+    /// <summary>The copy knows only the guest, and neither the address nor the session since.</summary>
+    [Fact]
+    [MayLog(NotReached, "Unavailable", "PermissionDenied", "Unauthenticated")]
+    public void A_host_from_a_copy_made_before_a_password_was_added_still_opens_the_account()
+    {
+        using var host = new HostProcess().Start();
+        long code = LaunchAndLogIn(host.Link);
+        game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
+        SeeMap();
+        host.Kill();
+        MoveDatabase(host, "", ".old", isCopied: true);
+        host.Start();
+        LaunchAndLogIn(host.Link);
+        game.WaitInRealTime(FirebaseAuth.Link("moth@example.org", "candle wax 7"));
+
+        host.Kill();
+        MoveDatabase(host, ".old", "");
+        host.Start();
+        WaitForText("does not know your account");
+        game.Click("To the title");
+        game.RunUntil(() => PlayedRun.Shows<MainView>() && !Playing.IsInTransition);
+        game.Run(2);
+        ClickBook();
+
+        Assert.Equal(code, WaitForLogin());
     }
 
     /// <summary>Lets another device with the same account act.</summary>
