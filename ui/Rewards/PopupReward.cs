@@ -222,8 +222,7 @@ public sealed partial class PopupReward : PopupBase
         Hide();
 
         async Task<bool> IsGivenUp() =>
-            SettingSaveClass.Instance?.rewardPassWarning == false
-            || await Warn("Reward_YesNo", this, backButton.Term);
+            !LeaveButton.AsksFirst || await Warn("Reward_YesNo", this, backButton.Term);
     }
 
     /// <summary>Shows what a decision has changed, and waits for its notices.</summary>
