@@ -100,11 +100,19 @@ public static unsafe class GameWindow
     /// <summary>A portrait window size that leaves some of the desktop visible.</summary>
     static (int Width, int Height) FittingSize()
     {
-        SDL_Rect desktop;
-        int height = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop)
-            ? desktop.h * 9 / 10
-            : 960;
+        int desktop = UsableHeight(SDL_GetPrimaryDisplay());
+        // Under Wayland the window can open on any display, so it fits the lowest one.
+        using var displays = SDL_GetCurrentVideoDriver() == "wayland" ? SDL_GetDisplays() : null;
+        for (int i = 0; i < displays?.Count; i++)
+            desktop = Math.Min(desktop, UsableHeight(displays[i]));
+        int height = desktop * 9 / 10;
         return (height * Screen.Width / Screen.Height, height);
+    }
+
+    static int UsableHeight(SDL_DisplayID display)
+    {
+        SDL_Rect desktop;
+        return SDL_GetDisplayUsableBounds(display, &desktop) ? desktop.h : 1080;
     }
 
     static void SyncScreenSize(SDL_Window* window)
