@@ -55,5 +55,9 @@ static class Merging
 [CoversScreen]
 sealed class SkipButton : Button
 {
-    public SkipButton() => Fill();
+    public SkipButton()
+    {
+        Fill();
+        TakesSeries = true;
+    }
 }
