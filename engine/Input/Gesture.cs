@@ -6,13 +6,16 @@ namespace MorvellanEngine;
 /// </summary>
 sealed class Gesture
 {
-    /// <summary>The distance in units that a pressed pointer must move to start a drag.</summary>
-    const float DragThreshold = 12;
+    /// <summary>
+    /// The distance in units that a pressed pointer must usually move to start a drag.
+    /// </summary>
+    public const float DragThreshold = 12;
 
     const float LongPressSeconds = .5f;
 
     readonly PointerEvent touch;
     readonly double startTime = Clock.RealNow;
+    readonly float threshold;
     Node? pressed,
         clicked,
         dragged;
@@ -25,6 +28,8 @@ sealed class Gesture
     public Gesture(PointerEvent touch, bool isTooEarly)
     {
         this.touch = touch;
+        var draggable = InputHandlers.Nearest<IDragHandler>(touch.Target);
+        threshold = draggable?.Get<IDragHandler>()?.DragThreshold ?? DragThreshold;
         for (var node = touch.Target; node != null; node = node.Parent)
             node.Send<IDragHandler>(handler => handler.OnTouch(touch));
         if (isTooEarly)
@@ -42,7 +47,7 @@ sealed class Gesture
     {
         touch.Delta = position - touch.Position;
         touch.Position = position;
-        if (!hasPassedDragThreshold && touch.Travel.Length > DragThreshold)
+        if (!hasPassedDragThreshold && touch.Travel.Length > threshold)
             BeginDrag();
         else if (touch.Delta != Vec2.Zero)
             dragged.Send<IDragHandler>(handler => handler.OnDrag(touch));

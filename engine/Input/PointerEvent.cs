@@ -107,6 +107,11 @@ public interface ILongPress
 public interface IDragHandler
 {
     /// <summary>
+    /// The distance in units that a pointer pressed on the node must move to start a drag.
+    /// </summary>
+    float DragThreshold => Gesture.DragThreshold;
+
+    /// <summary>
     /// Whether this handler accepts a drag that starts this way. If not, the next handler up the
     /// tree is asked. Called once per drag.
     /// </summary>

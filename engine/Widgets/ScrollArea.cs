@@ -177,6 +177,9 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         return IsVertical && ContentSize.Y >= ViewportSize.Y || dy <= dx;
     }
 
+    /// <summary>A quick click on a row slides a little, and a finger even more.</summary>
+    public float DragThreshold => 20;
+
     public void OnTouch(PointerEvent touch)
     {
         if (!CanScroll)
