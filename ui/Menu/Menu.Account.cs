@@ -51,7 +51,8 @@ partial class Menu
 
     /// <summary>
     /// Nothing on this device is touched until the server has erased the account. If its answer is lost,
-    /// the player is told that the call is repeated as soon as there is a connection.
+    /// the player is told that the call is repeated as soon as there is a connection, and later if that
+    /// was refused.
     /// </summary>
     static async Task RemoveAccount()
     {
@@ -60,15 +61,20 @@ partial class Menu
         ClientData.ReportingQuests();
         var account = AccountState.Current;
         int? answer = null;
+        bool isRefused = false;
         if (!await ServerCall.Try(Remove))
             return;
         if (answer == null && account == AccountState.Current)
         {
             ShowNotice("PopupMenu/#DeleteAccount_Waits");
-            FirebaseDatabase.Send(Remove);
+            FirebaseDatabase.Send(Repeat);
         }
-        await Frames.Until(() => answer != null || account != AccountState.Current);
-        if (account == AccountState.Current && ServerCall.IsAccepted(answer!.Value))
+        await Frames.Until(() => answer != null || isRefused || account != AccountState.Current);
+        if (account != AccountState.Current)
+            return;
+        if (isRefused)
+            ShowNotice("PopupMenu/#DeleteAccount_Refused");
+        else if (ServerCall.IsAccepted(answer!.Value))
             LeaveRemovedAccount();
 
         async Task Remove()
@@ -80,6 +86,19 @@ partial class Menu
             catch (ServerException error) when (error.Code == ServerError.Unavailable)
             {
                 Log.Warning($"A server call failed: {error.Message}");
+            }
+        }
+
+        async Task Repeat()
+        {
+            try
+            {
+                await Remove();
+            }
+            catch (ServerException)
+            {
+                isRefused = true;
+                throw;
             }
         }
     }

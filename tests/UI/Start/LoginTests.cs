@@ -492,9 +492,23 @@ public sealed class LoginTests : IDisposable
         string unanswered
     )
     {
-        const string delete = "PopupMenu/#PopupMenu_DeleteAccount";
         var link = new FaultyLink(Operate()) { LosesAnswer = it => it.Contains(unanswered) };
         long code = LogInAgain(link);
+        DeleteAccount();
+        Assert.Equal(unanswered == "RemoveUser", Playing.Says("will be deleted as soon as"));
+        link.LosesAnswer = null;
+
+        game.WaitInRealTime(PlayedRun.Shows<MainView>);
+        game.Run(2);
+        ClickBook();
+        WaitForText("Who is reading?");
+        game.Click("Play as a guest");
+        Assert.NotEqual(code, WaitForLogin());
+    }
+
+    void DeleteAccount()
+    {
+        const string delete = "PopupMenu/#PopupMenu_DeleteAccount";
         CloseNews();
         game.Click("Icon/hamburger-menu");
         game.Run(1);
@@ -506,15 +520,24 @@ public sealed class LoginTests : IDisposable
         game.Type("Delete account");
         game.Press(Key.Enter);
         game.Run(1);
-        Assert.Equal(unanswered == "RemoveUser", Playing.Says("will be deleted as soon as"));
-        link.LosesAnswer = null;
+    }
 
-        game.WaitInRealTime(PlayedRun.Shows<MainView>);
-        game.Run(2);
-        ClickBook();
-        WaitForText("Who is reading?");
-        game.Click("Play as a guest");
-        Assert.NotEqual(code, WaitForLogin());
+    [Fact]
+    [MayLog("Unavailable", "Internal")]
+    public void A_deletion_that_is_refused_after_it_got_no_answer_is_taken_back()
+    {
+        var link = new FaultyLink(Operate()) { LosesRequest = it => it.Contains("RemoveUser") };
+        LogInAgain(link);
+        DeleteAccount();
+        Assert.True(Playing.Says("will be deleted as soon as"));
+
+        (link.LosesRequest, link.Refuses) = (null, link.LosesRequest);
+        game.WaitInRealTime(() => !Playing.Says("Try again"));
+        game.Run(1);
+        game.Click(Playing.OnScreen<PopupNotice>().Single());
+        game.WaitInRealTime(() => Playing.Says("Your account was not deleted"));
+
+        Assert.True(AccountSession.IsLoggedIn);
     }
 
     [Fact]
