@@ -83,6 +83,13 @@ partial class SpellBookScrollView
             OpenUnderPointer(card);
     }
 
+    /// <summary>Who has held a card to read about it can go on by dragging it.</summary>
+    void StopExplaining()
+    {
+        if (IsExplaining)
+            TooltipManager.ClearTooltips();
+    }
+
     /// <summary>Arranges the hand as it was when the turn began.</summary>
     void GoHome()
     {
@@ -154,6 +161,7 @@ partial class SpellBookScrollView
 
     public void OnDragBegin(PointerEvent drag)
     {
+        StopExplaining();
         if (drag.Target?.FindAbove<HandCard>() is not { } card)
             return;
         if (CanScroll)
@@ -201,7 +209,11 @@ partial class SpellBookScrollView
             else
                 Lift(card, isHeld: false);
         };
-        card.Item.OnBeginDragEvent += _ => Lift(card, isHeld: true);
+        card.Item.OnBeginDragEvent += _ =>
+        {
+            StopExplaining();
+            Lift(card, isHeld: true);
+        };
         card.Item.OnEndDragEvent += PutDown;
         return card;
     }
