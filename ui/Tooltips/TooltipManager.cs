@@ -121,7 +121,8 @@ public sealed partial class TooltipManager : Node
 
     bool IsOnStrip(Vec2 point) =>
         tooltipGroups.Exists(group =>
-            group.strip.TakesInput && group.strip.Covers(group.strip.FromScreen(point))
+            group.strip.TakesInput
+            && group.strip.Children.Any(card => card.Covers(card.FromScreen(point)))
         );
 
     /// <summary>Replaces the open tooltips with those of a node and its descendants.</summary>

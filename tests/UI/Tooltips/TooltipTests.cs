@@ -433,6 +433,16 @@ public sealed class TooltipTests
         }
     }
 
+    /// <summary>The pointer of a card needs room there, but takes no clicks.</summary>
+    [Fact]
+    public void A_click_right_below_a_tooltip_closes_it()
+    {
+        Tooltips.ShowTooltipGameObject(icon);
+        game.Run(.5f);
+        game.Click(Headless.Middle(Cards[^1]) + (0, Cards[^1].Height / 2 + 16));
+        Assert.Empty(Cards);
+    }
+
     [Fact]
     public void The_click_that_closes_a_tooltip_buys_nothing()
     {
