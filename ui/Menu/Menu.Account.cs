@@ -25,6 +25,8 @@ partial class Menu
     {
         var question = PopupYesNo.Open("PopupMenu/#기존계정로그인");
         question.MessageTerm = "PopupMenu/#기존계정로그인_Desc";
+        // Whoever goes on clicking the menu's button hits the message, and not the answer.
+        question.Lift(-150);
         if (!await Confirm(question, "PopupMenu/#DeleteGuest", isLoss: true))
             return;
         Analytics.LogEvent("c_Menu_SwitchAccount");

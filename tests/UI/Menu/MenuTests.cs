@@ -122,6 +122,27 @@ public sealed class MenuTests
         Assert.Equal([.. always, "SignOut", "DeleteAccount"], Offered);
     }
 
+    [Fact]
+    public void Whoever_goes_on_clicking_to_switch_the_account_does_not_delete_it()
+    {
+        OpenAsGuest();
+        var entry = Playing
+            .OnScreen<PaperButton>()
+            .Single(it => it.Term == Entry + "SwitchAccount");
+        var area = entry.ToScreen.MapRect(entry.Bounds);
+        foreach (float x in (float[])[area.Left + 30, area.MidX])
+        {
+            for (int i = 0; i < 6; i++)
+            {
+                game.Press((x, area.MidY));
+                game.Release((x, area.MidY));
+                game.Run(.33f);
+            }
+            Assert.NotNull(FirebaseAuth.CurrentUser);
+            Click("PopupMenu/#Back");
+        }
+    }
+
     /// <summary>No browser opens for what is no link.</summary>
     [Fact]
     public void The_chat_and_the_forum_are_offered_where_the_operator_names_them()
