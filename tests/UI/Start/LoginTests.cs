@@ -318,35 +318,27 @@ public sealed class LoginTests : IDisposable
         string run = SaveSlot.Current!.SaveKey;
         SeeMap();
 
-        Exchange("", ".old");
+        MoveDatabase(host, "", ".old");
         WaitForText("does not know your account");
         TryAgainInVain("does not know your account");
-        game.Click("To the title");
-        game.RunUntil(() => PlayedRun.Shows<MainView>() && !Playing.IsInTransition);
-        Assert.False(PlayManager.IsInGame || AccountSession.IsLoggedIn);
+        LeaveForTitle();
 
-        game.Run(2);
         ClickBook();
         WaitForText("does not know your account");
         game.Click("Begin anew");
         Assert.NotEqual(code, WaitForLogin());
 
         Close();
-        Exchange(".old", "");
+        MoveDatabase(host, ".old", "");
         Assert.Equal(code, LaunchAndLogIn(host.Link));
         game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
         Assert.Equal(run, SaveSlot.Current!.SaveKey);
-
-        void Exchange(string from, string to)
-        {
-            host.Kill();
-            MoveDatabase(host, from, to);
-            host.Start();
-        }
     }
 
+    /// <summary>Restarts the host after its database was put aside, copied or brought back.</summary>
     static void MoveDatabase(HostProcess host, string from, string to, bool isCopied = false)
     {
+        host.Kill();
         foreach (string ending in (string[])["", "-wal", "-shm"])
         {
             var (source, target) = (
@@ -359,6 +351,15 @@ public sealed class LoginTests : IDisposable
             else if (File.Exists(source))
                 File.Move(source, target);
         }
+        host.Start();
+    }
+
+    void LeaveForTitle()
+    {
+        game.Click("To the title");
+        game.RunUntil(() => PlayedRun.Shows<MainView>() && !Playing.IsInTransition);
+        Assert.False(PlayManager.IsInGame || AccountSession.IsLoggedIn);
+        game.Run(2);
     }
 
     /// <summary>The copy knows only the guest, and neither the address nor the session since.</summary>
@@ -370,19 +371,13 @@ public sealed class LoginTests : IDisposable
         long code = LaunchAndLogIn(host.Link);
         game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
         SeeMap();
-        host.Kill();
         MoveDatabase(host, "", ".old", isCopied: true);
-        host.Start();
         LaunchAndLogIn(host.Link);
         game.WaitInRealTime(FirebaseAuth.Link("moth@example.org", "candle wax 7"));
 
-        host.Kill();
         MoveDatabase(host, ".old", "");
-        host.Start();
         WaitForText("does not know your account");
-        game.Click("To the title");
-        game.RunUntil(() => PlayedRun.Shows<MainView>() && !Playing.IsInTransition);
-        game.Run(2);
+        LeaveForTitle();
         ClickBook();
 
         Assert.Equal(code, WaitForLogin());
