@@ -121,15 +121,15 @@ public sealed class PageKitTests : ScreenTest
     }
 
     public static TheoryData<Func<Node>> TabRows =>
-        [
+        new(
             () => new TabBar(new("sun", "Common/#Page"), new("moon", "Common/#Page")),
             () => new InnerTabs(200, new("sun", "Common/#Page"), new("moon", "Common/#Page")),
             () =>
                 new ChipRow(new("sun", "Common/#Page"), new("moon", "Common/#Page"))
                 {
                     At = (540, 960),
-                },
-        ];
+                }
+        );
 
     /// <summary>Each tab has news, which a dot on the corner of its icon tells.</summary>
     [Theory]

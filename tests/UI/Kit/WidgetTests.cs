@@ -543,7 +543,7 @@ public sealed class WidgetTests : ScreenTest
     }
 
     public static TheoryData<Func<Node>> Stacks =>
-        [
+        new(
             () =>
                 new RewardCard
                 {
@@ -591,8 +591,8 @@ public sealed class WidgetTests : ScreenTest
             () => new RelicCellView { Picture = { Path = "Relic/Leaf" } },
             () => new Pocket { Picture = { Path = "Relic/Leaf" } },
             () => new Chip("sun", "Common/#Page"),
-            () => new BarTab("sun", "Common/#Page"),
-        ];
+            () => new BarTab("sun", "Common/#Page")
+        );
 
     static GridCell Entry()
     {

@@ -55,12 +55,12 @@ public sealed class NoticeTests : ScreenTest
     }
 
     public static TheoryData<Action<PopupNoticeGet>> Explained =>
-        [
+        new(
             it => it.SetStat(true, 2),
             it => it.SetRelic("Potato"),
             it => it.SetRune("Rune_Reflect", 3),
-            it => it.SetSnack((int)ESnack.FlameCandy, 2),
-        ];
+            it => it.SetSnack((int)ESnack.FlameCandy, 2)
+        );
 
     [Theory]
     [MemberData(nameof(Explained))]
