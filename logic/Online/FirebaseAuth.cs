@@ -138,11 +138,12 @@ public static class FirebaseAuth
 
     static async Task<BackendUser> LoginAsGuest()
     {
-        // The server can know of a password that was added while its answer was lost.
-        bool wasGuest = CurrentUser is { IsAnonymous: true };
+        var before = CurrentUser;
         if (await Service.Resume() is { } known)
         {
-            if (known.IsAnonymous || wasGuest)
+            // The server can know of a password that was added while its answer was lost, or no longer
+            // know of one. Who plays as a guest does not want the account that had one.
+            if (before is { IsAnonymous: true } || known.IsAnonymous && known.Id != before?.Id)
                 return known;
             await Service.SignOut();
         }

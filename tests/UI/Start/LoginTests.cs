@@ -363,9 +363,13 @@ public sealed class LoginTests : IDisposable
     }
 
     /// <summary>The copy knows only the guest, and neither the address nor the session since.</summary>
-    [Fact]
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     [MayLog(NotReached, "Unavailable", "PermissionDenied", "Unauthenticated")]
-    public void A_host_from_a_copy_made_before_a_password_was_added_still_opens_the_account()
+    public void A_host_from_a_copy_made_before_a_password_was_added_opens_the_account_to_its_owner(
+        bool isOtherPerson
+    )
     {
         using var host = new HostProcess().Start();
         long code = LaunchAndLogIn(host.Link);
@@ -378,9 +382,15 @@ public sealed class LoginTests : IDisposable
         MoveDatabase(host, ".old", "");
         WaitForText("does not know your account");
         LeaveForTitle();
-        ClickBook();
+        if (isOtherPerson)
+        {
+            OpenLoginSheet();
+            game.Click("Play as a guest");
+        }
+        else
+            ClickBook();
 
-        Assert.Equal(code, WaitForLogin());
+        Assert.Equal(!isOtherPerson, code == WaitForLogin());
     }
 
     /// <summary>Lets another device with the same account act.</summary>
