@@ -95,6 +95,17 @@ public static class Fusing
         game.Run(.3f);
     }
 
+    public static void MixingPacked(Headless game)
+    {
+        var account = new TestAccount(game, it => it.Snacks.Add((int)ESnack.GoldJelly * 10, 2));
+        SnackManager.PackSnack(0, ESnack.GoldJelly, 0);
+        account.OpenLobby();
+        ViewManager.Show<PopupComposeSnack>();
+        game.Run(.5f);
+        game.Click("Snack_UI/#ComposeSnack_Auto");
+        game.Run(.3f);
+    }
+
     public static void MixingWhirl(Headless game)
     {
         MixingRich(game);

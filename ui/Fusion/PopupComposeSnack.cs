@@ -203,16 +203,24 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         bool hasSpare =
             ClientData.GetSnackCount(type, grade) > CountInSlots(type, grade)
             && Selected != nothing;
+        var mixed = PairedSnacks();
         foreach (var (i, slot) in ComposeSlots.Index())
         {
             var partner = ComposeSlots[i ^ 1];
             slot.Selectable = hasSpare
                 ? slot.IsEmpty && Accepts(grade) && (partner.IsEmpty || partner.Icon.Grade == grade)
                 : !slot.IsEmpty && slot.SnackIdAndGrade == Selected;
+            slot.Icon.IsPacked = LeavesPocket(slot.SnackIdAndGrade, mixed);
         }
         WithAsh.IsLocked = ComposeSlots.Any(slot => slot.Icon.Grade >= MixingTable.MaxGrade);
         WithAsh.Interactable = !WithAsh.IsLocked;
     }
+
+    /// <summary>Whether mixing takes the last copy of a packed snack.</summary>
+    static bool LeavesPocket((ESnack Type, int Grade) snack, List<int> mixed) =>
+        SnackManager.GetSnackState(snack.Type, snack.Grade) == Snack.EState.Equipped
+        && mixed.Count(SnackManager.TypeGradeToId(snack.Type, snack.Grade).Equals)
+            == ClientData.GetSnackCount(snack.Type, snack.Grade);
 
     List<int> PairedSnacks() =>
         [

@@ -17,7 +17,8 @@ public sealed class SnackIcon(float side = 100) : GradeIcon(side, PaintFrame)
         IsOnPage = true,
     };
     readonly Drawing<Mark> checkMark = MarkAt((.1f, .1f), Mark.Checked, side),
-        gradeUp = MarkAt((.1f, .9f), Mark.GradeUp, side);
+        gradeUp = MarkAt((.1f, .9f), Mark.GradeUp, side),
+        packed = MarkAt((.1f, .1f), Mark.Equipped, side);
 
     public ESnack Type { get; private set; }
     public int Grade { get; private set; } = -1;
@@ -31,8 +32,17 @@ public sealed class SnackIcon(float side = 100) : GradeIcon(side, PaintFrame)
 
     public bool ShowEquipped { get; init; }
 
+    /// <summary>
+    /// Whether the icon says that its snack is packed, in a tray whose other corner is taken.
+    /// </summary>
+    public bool IsPacked
+    {
+        get => packed.Active;
+        set => packed.Active = value;
+    }
+
     protected override Node Body =>
-        new Node { Children = [tile, picture, checkMark, gradeUp] }.Filling();
+        new Node { Children = [tile, picture, checkMark, gradeUp, packed] }.Filling();
 
     /// <summary>
     /// A snack that does not exist in this grade hides the icon. The grade box is a glow, for the

@@ -489,6 +489,29 @@ public sealed class FusionPopupTests : ScreenTest
     }
 
     [Fact]
+    public void A_tray_marks_a_packed_snack_whose_last_copy_would_be_mixed()
+    {
+        account.Edit(server =>
+        {
+            foreach (int type in (int[])[(int)ESnack.GoldJelly, (int)ESnack.HealJelly])
+                server.Snacks.Add(SnackHoldings.IdOf(type, 3), 2);
+        });
+        SnackManager.PackSnack(0, ESnack.GoldJelly, 3);
+        var popup = OpenMixing();
+        bool[] Marks() => [.. popup.ComposeSlots.Select(slot => slot.Icon.IsPacked)];
+        popup.All<FilterChoice>().Single(it => it.Chosen!.Term == "Rune/#RuneRank_0").Value = 3;
+
+        game.Click("Snack_UI/#ComposeSnack_Auto");
+        Assert.Equal(
+            popup.ComposeSlots.Select(slot => slot.Icon.Type == ESnack.GoldJelly),
+            Marks()
+        );
+
+        game.Click(popup.ComposeSlots[0].ClearButton);
+        Assert.DoesNotContain(true, Marks());
+    }
+
+    [Fact]
     public void A_pair_takes_one_grade_and_no_more_copies_than_are_owned()
     {
         account.Edit(server => server.Snacks.Add(14, 1));
