@@ -13,7 +13,7 @@ public sealed class PlayedFight
         ["NoticeNo"] = "Common/#Close",
         ["YesNo"] = "Common/#Yes",
         ["SpellSelector"] = "PopupSelectSpell/#UI_SelectSpell_Confirm",
-        ["ElementSelector"] = "PopupSelectElement/#UI_SelectElement_Confirm",
+        ["ElementSelector"] = "PopupSelectElement/#KeepNone",
     };
 
     readonly Headless game;

@@ -44,7 +44,6 @@ partial class ElementSelector
     {
         At = (710, 676),
         Size = (380, 116),
-        Term = "PopupSelectElement/#UI_SelectElement_Confirm",
     };
     readonly Dictionary<EElement, OrbChoice> choices = [];
 
@@ -97,6 +96,8 @@ partial class ElementSelector
         foreach (var (element, choice) in choices)
             choice.Interactable = SelectCount > 0 && selectCounts[element] < maxCounts[element];
         confirmBtn.Paper = IsComplete ? ButtonPaper.Lamp : ButtonPaper.Page;
+        confirmBtn.Term =
+            "PopupSelectElement/#" + (Selections.Any() ? "UI_SelectElement_Confirm" : "KeepNone");
     }
 
     /// <summary>Drops an orb into the row of kept orbs.</summary>
