@@ -151,6 +151,16 @@ public static partial class Playing
             game.Release(at);
         }
 
+        /// <summary>Holds a node until it explains itself, and reads that.</summary>
+        public void Hold(Node node)
+        {
+            var at = Headless.Middle(node);
+            game.Press(at);
+            game.Run(.8f);
+            game.Release(at);
+            game.Run(.5f);
+        }
+
         /// <summary>
         /// Waits while the game takes a click at this place for one that was meant for something
         /// else. What never comes to rest is clicked all the same.

@@ -108,11 +108,9 @@ public sealed partial class CombatView : View, IComparing
     /// <summary>Shows the whole book, and then opens the card that was marked there.</summary>
     async Task OpenSpellList()
     {
-        Spell? marked = null;
         var popup = PopupInventoryCombat.OpenSpellList();
-        popup.spellListPanel.onSelect += card => marked = card;
         await popup.Closed(Stopped);
-        if (marked != null)
+        if (popup.spellListPanel.Picked is { } marked)
             hand.GotoSpell(marked);
     }
 

@@ -40,11 +40,7 @@ partial class ElementSelector
         Size = (380, 116),
         Term = "PopupSelectSpell/#UI_SelectSpell_Back",
     };
-    readonly PaperButton confirmBtn = new()
-    {
-        At = (710, 676),
-        Size = (380, 116),
-    };
+    readonly PaperButton confirmBtn = new() { At = (710, 676), Size = (380, 116) };
     readonly Dictionary<EElement, OrbChoice> choices = [];
 
     public ElementSelector()

@@ -9,6 +9,15 @@ partial class PopupSpellList
     /// </summary>
     readonly List<Spell> shown = [];
 
+    /// <summary>
+    /// Whether the list marks its first card. It leaves that to the player who has marked a card, or has
+    /// read another one, which could be taken for the marked one.
+    /// </summary>
+    bool marksFirst = true;
+
+    /// <summary>The card that the player has marked, also while a filter hides it.</summary>
+    public Spell? Picked { get; private set; }
+
     public void Refresh()
     {
         if (Sorting)
@@ -34,8 +43,11 @@ partial class PopupSpellList
         Place();
         Unsettle();
         // In multiple selection, selecting would tick a card that the player has not chosen.
-        if (!CanMultiSel && (Selected == null || !shown.Contains(Selected)))
-            SelectFirst();
+        if (CanMultiSel)
+            return;
+        var marked = marksFirst ? shown.FirstOrDefault() : shown.Find(IsPicked);
+        if (marked != Selected)
+            Selected = marked;
     }
 
     void Place()
@@ -75,7 +87,27 @@ partial class PopupSpellList
             Active = false,
         };
         card.SetCore(core);
-        card.Add(new CardClick(() => Selected = card));
+        card.Add(new CardClick(() => Pick(card), () => CanMultiSel && card.IsTicked));
+        card.Read += () => OnRead(card);
         return area.Content.Add(card);
+    }
+
+    /// <summary>Whether this card stands for the one that the player has marked.</summary>
+    bool IsPicked(Spell card) =>
+        Collapse ? Spell.comparer.Compare(card, Picked) == 0 : card == Picked;
+
+    void Pick(Spell card)
+    {
+        (Picked, marksFirst) = (card, false);
+        Selected = card;
+    }
+
+    /// <summary>Takes the list's own mark away if the player reads another card.</summary>
+    void OnRead(Spell card)
+    {
+        if (CanMultiSel || !marksFirst || card == Selected || minCount == 0)
+            return;
+        marksFirst = false;
+        Selected = null;
     }
 }
