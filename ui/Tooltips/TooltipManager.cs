@@ -96,9 +96,10 @@ public sealed partial class TooltipManager : Node
 
     /// <summary>
     /// The press also does its own work, but it neither opens the same tooltips again nor closes
-    /// the page below them, nor pays for anything. What shows tooltips beside itself stays usable: a
-    /// second press on a chosen cell deselects it. A card of the hand can only be dragged by it:
-    /// one that was lifted unnoticed would be cast by the next click.
+    /// the page below them, nor pays for or decides anything. A card that was held to be read can be
+    /// marked by it. What shows tooltips beside itself stays usable: a second press on a chosen cell
+    /// deselects it. A card of the hand can only be dragged by it: one that was lifted unnoticed would
+    /// be cast by the next click.
     /// </summary>
     void CloseByPress()
     {
