@@ -74,7 +74,7 @@ public sealed class PickerTests : VisitPopupTest
     {
         var popup = SpellListPopup.Open(
             ESpellChange.Reinforce,
-            ["Fireball", "BreakAttack", "Shield"],
+            ["Fireball", "MagicSpear", "Shield"],
             count: 2
         );
         game.Run(1);
@@ -86,7 +86,7 @@ public sealed class PickerTests : VisitPopupTest
                 (0, (0, 1, true)),
                 (1, (1, 2, true)),
                 (2, (1, 2, true)),
-                (1, (0, 1, true)),
+                (0, (1, 1, true)),
             }
         )
         {
@@ -94,6 +94,15 @@ public sealed class PickerTests : VisitPopupTest
             game.Run(.5f);
             Assert.Equal(seen, Look());
         }
+
+        // Who closes the explanation of a ticked card with a click on that card keeps the tick.
+        game.Hold(cards[1]);
+        game.Click(cards[1]);
+        game.Run(1);
+        game.Click(cards[1].Find<RoundButton>()!);
+        game.Run(1);
+        game.Click(cards[1]);
+        Assert.Equal((1, 1, true), Look());
 
         (int, int, bool) Look() =>
             (
