@@ -18,8 +18,8 @@ namespace MorvellanEngine;
 /// <item>The click is the second half of a double click, and the node takes no series.</item>
 /// </list>
 /// What the player scrolls under the pointer is not new, nor is what was covered only for a moment.
-/// A node that <see cref="IPointerClick.OnlyMarks"/> can be new once the pointer has moved on from the
-/// last click.
+/// A node that <see cref="IPointerClick.OnlyMarks"/> can be new, unless the click follows another one
+/// quickly in the same place.
 /// </summary>
 sealed class ClickGuard
 {
@@ -201,7 +201,7 @@ sealed class ClickGuard
             && (position - closing.Place).Length <= Jitter;
         if (isRepeated && IsCostly(clickable))
             return true;
-        if (OnlyMarks(clickable) && (position - effective.Place).Length > Reach)
+        if (OnlyMarks(clickable) && !ContinuesSeries(position))
             return false;
         bool isAimed = (position - change.Place).Length > Reach;
         double since = isAimed ? clickable.ActiveSince : change.Since;

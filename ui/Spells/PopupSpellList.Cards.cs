@@ -30,9 +30,7 @@ partial class PopupSpellList
         var filtered = spells.Where(card => SpellManager.PassFilter(card.Info, filter)).ToArray();
         foreach (var card in filtered)
         {
-            Spell[] stack = Collapse
-                ? [.. filtered.Where(other => Spell.comparer.Compare(card, other) == 0)]
-                : [card];
+            Spell[] stack = [.. filtered.Where(other => AreStacked(card, other))];
             card.Copies = stack.Length;
             if (stack[0] == card)
                 shown.Add(card);
@@ -49,6 +47,13 @@ partial class PopupSpellList
         if (marked != Selected)
             Selected = marked;
     }
+
+    bool AreStacked(Spell card, Spell other) =>
+        card == other
+        || Collapse
+            && Spell.comparer.Compare(card, other) == 0
+            // Among several ticked cards, a stack would hide one.
+            && !(CanMultiSel && (card.IsTicked || other.IsTicked));
 
     void Place()
     {

@@ -427,15 +427,21 @@ public sealed class RewardPopupTests : VisitPopupTest
         Assert.DoesNotContain("Your health is full.", Texts);
     }
 
-    [Fact]
-    public void A_double_click_on_a_gift_selects_no_card()
+    /// <summary>The second card unfolds where the gift was.</summary>
+    [Theory]
+    [InlineData(.1f, "Heal")]
+    [InlineData(.4f, "Shield")]
+    public void Only_a_double_click_on_a_gift_marks_no_card(float pause, string marked)
     {
         OfferThreeSpells();
         var place = Headless.Middle(WaitFor<PopupReward>().Find<RewardCard>()!);
-        game.DoubleClick(place);
+        game.Click(place);
+        game.Run(pause);
+        game.Press(place);
+        game.Release(place);
 
         var list = WaitFor<PopupSpellListReward>().spellListPanel;
-        Assert.DoesNotContain(list.CheckedSpells, card => card.Id == "Shield");
+        Assert.Equal(marked, Assert.Single(list.CheckedSpells).Id);
     }
 
     [Theory]

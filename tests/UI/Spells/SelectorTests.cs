@@ -160,6 +160,23 @@ public sealed class SelectorTests : ScreenTest
     }
 
     [Fact]
+    public void No_stack_hides_which_of_several_cards_are_ticked()
+    {
+        _ = Ask(Cards("Fireball", "Fireball", "Fireball", "Shield"), 1, 2);
+        var list = WaitForCards();
+        game.Click(list.Spells[1]);
+
+        list.Collapse = true;
+
+        Assert.Equal(
+            [("Fireball", false), ("Fireball", true), ("Shield", false)],
+            from card in list.Spells
+            where card.Active
+            select (card.Id, card.IsTicked)
+        );
+    }
+
+    [Fact]
     public void Each_tab_shows_the_cards_of_its_colour_and_the_last_one_all()
     {
         string[] spells =
