@@ -73,8 +73,6 @@ partial class PopupSpellList
     /// <summary>Activates one card per frame, because a card's first render is slow.</summary>
     protected override void OnUpdate()
     {
-        if (popup is { Visibility: EVisibility.Showing } && shown.Count > Columns)
-            return;
         foreach (var card in shown)
             if (!card.Active && IsNear(card))
             {

@@ -13,7 +13,7 @@ public sealed class SelectorTests : ScreenTest
     Task<IReadOnlyList<SpellCore>> Ask(SpellCore[] cards, int min, int max) =>
         PopupSpellSelector.Choose("PopupSelectSpell/#UI_SelectSpell_New", cards, min, max);
 
-    /// <summary>The list shows its cards one by one after the popup has opened.</summary>
+    /// <summary>The list shows its cards one by one while the popup opens.</summary>
     PopupSpellList WaitForCards()
     {
         var list = WaitFor<PopupSpellSelector>().Find<PopupSpellList>()!;
