@@ -104,6 +104,9 @@ public sealed class LatestGameTests : ServerTest
         await laptop.LogIn();
         await laptop.EndRun("run");
 
+        // What the game is told arrives in order, so this refusal comes last.
+        var refusal = await Record.ExceptionAsync(() => player.Backend.Get(player.Me));
+        Assert.Equal(OpenedElsewhere, Assert.IsType<ServerException>(refusal).Code);
         Assert.Equal([0], heard);
         Assert.Equal(OpenedElsewhere, Assert.IsType<ServerException>(Assert.Single(losses)).Code);
     }
