@@ -407,11 +407,8 @@ public static class Fights
     static void Explain(Headless game, Func<PlayedFight, Node> what, params string[] spells)
     {
         var fight = Begin(game, spells);
-        var place = Headless.Middle(what(fight));
-        game.Press(place);
-        game.Run(1);
-        game.Release(place);
-        game.Run(1);
+        game.Hold(what(fight));
+        game.Run(.7f);
     }
 
     /// <summary>Plays a fight against three monsters up to the player's first turn.</summary>

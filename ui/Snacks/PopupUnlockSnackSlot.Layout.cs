@@ -6,7 +6,7 @@ partial class PopupUnlockSnackSlot
     readonly SimpleSnackSlotPanel pockets = new();
     readonly Progress totalCharge = new(820),
         dailyCharge = new(820);
-    readonly Offer ChargeSlot10Btn = OfferButton("Snack_UI/#Unlock_Charge", ButtonPaper.Page),
+    readonly PaperButton ChargeSlot10Btn = OfferButton("Snack_UI/#Unlock_Charge", ButtonPaper.Page),
         ChargeSlotMaxBtn = OfferButton("Snack_UI/#Unlock_MaxCharge", ButtonPaper.Lamp),
         UnlockSlotBtn = OfferButton("Snack_UI/#Unlock_Now", ButtonPaper.Page);
 
@@ -45,18 +45,14 @@ partial class PopupUnlockSnackSlot
             Children = nodes,
         };
 
-    static Offer OfferButton(string term, ButtonPaper paper) =>
+    static PaperButton OfferButton(string term, ButtonPaper paper) =>
         new()
         {
             Size = (440, 96),
             Term = term,
             Paper = paper,
             TextSize = 36,
+            // Its text names the price.
+            IsCostly = true,
         };
-
-    /// <summary>Its text names the price.</summary>
-    sealed class Offer : PaperButton, IPointerClick
-    {
-        public bool IsCostly => true;
-    }
 }

@@ -61,7 +61,7 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
         Price(UnlockSlotBtn, requireKeyAmount, ClientData.KeysTotalAmount >= requireKeyAmount);
     }
 
-    static void Price(Offer button, int amount, bool isAffordable)
+    static void Price(PaperButton button, int amount, bool isAffordable)
     {
         TextParameters.On(button).Set("N", $"{amount}");
         button.Interactable = amount > 0 && isAffordable;

@@ -222,12 +222,6 @@ public sealed partial class PopupSpellList : Node
     /// </summary>
     bool OutlinesSelected => !CanMultiSel || onSelect != null;
 
-    public void SelectFirst()
-    {
-        if (shown.Count > 0)
-            Selected = shown[0];
-    }
-
     public void ToggleSpell(Spell card)
     {
         if (checkedSpells.Remove(card))

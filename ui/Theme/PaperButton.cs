@@ -3,7 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// A button with a label, an optional icon before the label and an optional note below it.
 /// </summary>
-public class PaperButton : StiffButton
+public class PaperButton : StiffButton, IPointerClick
 {
     readonly Picture icon = new() { Active = false };
     readonly Label label = new()
@@ -28,6 +28,8 @@ public class PaperButton : StiffButton
         Face.Add(label);
         Face.Add(note);
     }
+
+    public virtual bool IsCostly { get; init; }
 
     public string Text
     {

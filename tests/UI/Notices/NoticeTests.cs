@@ -72,15 +72,13 @@ public sealed class NoticeTests : ScreenTest
         var notice = ViewManager.Show<PopupNoticeGet>();
         announce(notice);
         game.Run(1, frame: .1f);
-        var place = Headless.Middle(notice.Find<TooltipBox>()!);
+        var explained = notice.Find<TooltipBox>()!;
 
-        game.Press(place);
-        game.Run(1);
-        game.Release(place);
+        game.Hold(explained);
         Assert.True(TooltipManager.Instance!.IsOpen);
         TooltipManager.ClearTooltips();
         game.Run(1);
-        game.Click(place);
+        game.Click(explained);
         game.Run(1);
 
         Assert.False(notice.Exists());
