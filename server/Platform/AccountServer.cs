@@ -49,6 +49,8 @@ public sealed class AccountServer : IServerLink, IDisposable
             {
                 Operator.Publish(Database);
                 Database.Tree.Set(GameCalendar.LocationNode, options.Location);
+                if (Database.Tree["upgrades/boards"].MarkOnce())
+                    Leaderboards.Upgrade(this);
             });
         }
         catch

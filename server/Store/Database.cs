@@ -162,6 +162,10 @@ sealed class Database : IDisposable
         return rows;
     }
 
+    /// <summary>Adds rows that some SQL selects from the others. For upgrades at the start.</summary>
+    public void Derive(string rows, params ReadOnlySpan<object> values) =>
+        Run($"INSERT OR REPLACE INTO rows {rows}", values);
+
     public long CountBelow(Space space, string path)
     {
         var (from, to) = Paths.Below(path);

@@ -27,13 +27,21 @@ readonly struct Tree(Database database)
         return root;
     }
 
-    public bool Exists(string path) =>
-        database.Get(Space.Tree, path) != null || FirstKey(path) != null;
+    public bool Exists(string path) => database.Get(Space.Tree, path) != null || Keys(path).Any();
 
-    public string? FirstKey(string path) =>
-        database.GetBelow(Space.Tree, path, most: 1) is [var (leaf, _)]
-            ? leaf[(path.Length + 1)..].Split('/')[0]
-            : null;
+    public IEnumerable<string> Keys(string path)
+    {
+        const string next = "space = $1 AND path >= $2 AND path < $3 ORDER BY path LIMIT 1";
+        var (from, to) = Paths.Below(path);
+        while (database.Select(next, Space.Tree, from, to) is [var (leaf, _)])
+        {
+            string key = leaf[(path.Length + 1)..].Split('/')[0],
+                child = $"{path}/{key}";
+            yield return key;
+            // No key holds a control character, so nothing lies between a scalar and this.
+            from = leaf == child ? leaf + '\u0001' : Paths.Below(child).To;
+        }
+    }
 
     /// <summary>The nodes, however far below, that have such a child.</summary>
     public IEnumerable<TreeNode> ParentsOf(string path, string key, string text)
@@ -118,11 +126,17 @@ readonly struct TreeNode(Tree tree, string path)
     public TreeNode this[string child] => new(tree, $"{path}/{child}");
     public TreeNode this[long child] => this[$"{child}"];
 
+    public string Path => path;
     public JsonNode? Value => tree.Get(path);
     public bool Exists => tree.Exists(path);
 
-    /// <summary>The key of the first child in the database's order, or null without children.</summary>
-    public string? FirstKey => tree.FirstKey(path);
+    /// <summary>
+    /// The keys of the children in the database's order, found without reading what lies below them.
+    /// </summary>
+    public IEnumerable<string> Keys => tree.Keys(path);
+
+    /// <summary>Null without children.</summary>
+    public string? FirstKey => Keys.FirstOrDefault();
 
     /// <summary>0 if the node is missing.</summary>
     public long Whole => Value.Whole ?? 0;
