@@ -97,7 +97,7 @@ partial class ClientData
         FollowDocument("Spell", "", documents.userSpellData.Follow);
         FollowDocument("Ban", "", documents.userBanData.Follow);
         FollowDocument("Snack", "", SnacksChanged);
-        FollowDocument("Quest", "", documents.userQuestData.Follow);
+        FollowDocument("Quest", "", QuestsChanged);
         FollowPass();
     }
 

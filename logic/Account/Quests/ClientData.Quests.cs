@@ -38,6 +38,17 @@ partial class ClientData
             );
     }
 
+    /// <summary>
+    /// What was counted in the last frames is sent first, because a new week can have replaced a quest
+    /// that was finished just before.
+    /// </summary>
+    static void QuestsChanged(Snapshot document)
+    {
+        if (Current.FramesUntilQuestReport > 0)
+            ReportingQuests();
+        globalUserData.userQuestData.Follow(document);
+    }
+
     /// <summary>Buys one more daily quest. Returns the result code.</summary>
     public static Task<int> RequestAddQuest() => FirebaseDatabase.CallForCode("AddDailyQuest");
 

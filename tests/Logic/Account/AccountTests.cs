@@ -219,6 +219,61 @@ public sealed class AccountTests
         );
     }
 
+    /// <summary>
+    /// At 18:00 the game asks for new quests, and that request is the first to arrive on Monday.
+    /// </summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("UpdateDailyInfos")]
+    [InlineData("Users-Quest")]
+    [MayLog("Unavailable")]
+    public void Quests_finished_without_a_connection_outlast_the_turn_of_the_week(
+        string breaksAgainAt
+    )
+    {
+        Pass(6);
+        account.Link.LosesRequest = _ => true;
+        Pass(.5);
+        var finished = FinishThree();
+        game.Run(1);
+        Pass(.5);
+
+        account.Link.LosesRequest = null;
+        if (breaksAgainAt != "")
+        {
+            account.Link.LosesAnswer = request => request.Contains(breaksAgainAt);
+            Assert.Throws<ServerException>(account.Reconnect);
+            account.Link.LosesAnswer = null;
+        }
+        account.Reconnect();
+        game.Run(5);
+
+        Assert.Equal(finished, Finished);
+    }
+
+    [Fact]
+    public void Quests_finished_in_the_last_moment_outlast_the_turn_of_the_week()
+    {
+        Pass(6.8);
+        var finished = FinishThree();
+        FreshStateAttribute.Time.Advance(TimeSpan.FromDays(.2));
+
+        account.Await(FirebaseFunc.ChargeStones());
+        game.Run(1);
+
+        Assert.Equal(finished, Finished);
+    }
+
+    static List<QuestType> Finished =>
+        [.. Quests.Where(quest => quest.IsCompleted).Select(quest => quest.type).Order()];
+
+    static List<QuestType> FinishThree()
+    {
+        foreach (var quest in Quests.Take(3).ToArray())
+            ClientData.ClearQuest(quest.type, 999);
+        return Finished;
+    }
+
     [Fact]
     public void An_open_game_follows_the_clock_into_a_new_pass_and_season()
     {
