@@ -21,6 +21,7 @@ public abstract class LobbyPage : Node
     const float RaisedPivot = 1.1f;
 
     readonly List<Tween> lowering = [];
+    double tabsLoweredAt = double.NegativeInfinity;
 
     protected LobbyPage()
     {
@@ -32,6 +33,12 @@ public abstract class LobbyPage : Node
     /// Whether the page's tab shows a red dot. Asked once a second, even before the page is built.
     /// </summary>
     public virtual bool HasNotice => false;
+
+    /// <summary>
+    /// Whether the tabs have just come down. Whoever has turned to the page knows where they will be,
+    /// and may click there already.
+    /// </summary>
+    public bool AreTabsAwaited => Clock.SeenNow - tabsLoweredAt < 1;
 
     /// <summary>Called when the page is shown and then once a second while it is in view.</summary>
     public virtual void UpdateSec() { }
@@ -67,5 +74,9 @@ public abstract class LobbyPage : Node
                 .OwnedBy(node)
         );
 
-    protected void LowerTabs(Node tabs) => Lower(tabs, 0, .45f, Ease.CubicOut);
+    protected void LowerTabs(Node tabs)
+    {
+        tabsLoweredAt = Clock.SeenNow;
+        Lower(tabs, 0, .25f, Ease.CubicOut);
+    }
 }

@@ -162,9 +162,14 @@ public sealed class InnerTabs : TabRow<Bookmark>
     }
 }
 
-public sealed class Bookmark(string icon, string term) : TabToggle(icon, term)
+public sealed class Bookmark(string icon, string term) : TabToggle(icon, term), IPointerClick
 {
     readonly Drawing<bool> paper = new Drawing<bool>(Paint, false).Filling();
+
+    float IPointerClick.GuardSeconds => IsAwaited ? 0 : Pointer.GuardSeconds;
+    bool IPointerClick.TakesSeries => IsAwaited;
+
+    bool IsAwaited => FindAbove<LobbyPage>() is { AreTabsAwaited: true };
 
     protected override Node[] Nodes => [paper, Picture, Label, padlock, Dot];
 
