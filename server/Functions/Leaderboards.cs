@@ -3,7 +3,8 @@ namespace MorvellanServer;
 /// <summary>
 /// The season and weekly boards. Each has, for every difficulty, a list of the best hundred and a
 /// tree that counts the entries by the binary digits of their scores, so that a rank takes a few
-/// reads however many players there are. Who moves up into the list stands in the order of the entries.
+/// reads however many players there are. A third node holds the entries in their order: it tells who
+/// moves up into the list.
 /// </summary>
 public static class Leaderboards
 {
@@ -110,7 +111,8 @@ public static class Leaderboards
 
     /// <summary>
     /// Brings the entries of an older database into their order and completes the lists. Nobody moved
-    /// up in these, so places are free or went to whoever came next.
+    /// up in these, so places are free or went to whoever came next. The paths are those that <see
+    /// cref="Note"/> writes.
     /// </summary>
     internal static void Upgrade(AccountServer server)
     {
