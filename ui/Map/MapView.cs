@@ -73,6 +73,7 @@ public sealed partial class MapView : View
         foreach (var _ in World.Prepare().TakeWhile(_ => zoom.IsActive))
             await Frames.Next(token);
         await Play(zoom, token);
+        await ViewManager.MenuClosed(token);
         var card = ViewManager.Show<PopupAct>();
         card.act = World.Map.Act;
         await card.Closed(token);
