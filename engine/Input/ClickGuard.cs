@@ -10,6 +10,8 @@ namespace MorvellanEngine;
 /// taken clicks through the cover is free.</item>
 /// <item>The click costs something, and less than <see cref="RepeatSeconds"/> ago a click in the same
 /// place has closed a cover.</item>
+/// <item>Less than <see cref="UnreadSeconds"/> ago a cover has opened by itself under the resting
+/// pointer, and the click repeats the last one from before.</item>
 /// <item>Less than the node's <see cref="IPointerClick.GuardSeconds"/> ago something else came under
 /// the pointer. Once the pointer has been aimed anew, a node that had been there for longer is
 /// free.</item>
@@ -31,6 +33,12 @@ sealed class ClickGuard
     /// costing anything.
     /// </summary>
     const float RepeatSeconds = .5f;
+
+    /// <summary>
+    /// How long clicks that hurry the game can go on after something has opened. Who clicks twice a
+    /// second still clicks once or twice before they have seen it.
+    /// </summary>
+    const float UnreadSeconds = 1.5f;
 
     /// <summary>A cover that goes later than this after a press on it goes by itself.</summary>
     const float ClosingSeconds = 1;
@@ -201,9 +209,11 @@ sealed class ClickGuard
             && (position - closing.Place).Length <= Jitter;
         if (isRepeated && IsCostly(clickable))
             return true;
+        bool isAimed = (position - change.Place).Length > Reach;
+        if (!isAimed && IsUnread(clickable, position))
+            return true;
         if (OnlyMarks(clickable) && !ContinuesSeries(position))
             return false;
-        bool isAimed = (position - change.Place).Length > Reach;
         double since = isAimed ? clickable.ActiveSince : change.Since;
         if (Clock.SeenNow - Math.Min(since, change.Since) < GuardOf(clickable))
             return true;
@@ -213,6 +223,16 @@ sealed class ClickGuard
             && ContinuesSeries(position)
             && !TakesSeries(clickable);
     }
+
+    /// <summary>
+    /// Whether the node is on a cover that has just opened by itself, after the last click in this place.
+    /// </summary>
+    bool IsUnread(Node node, Vec2 position) =>
+        Outermost(node) is { } cover
+        && cover.Get<IPointerClick>() is { OpensByItself: true }
+        && Clock.SeenNow - cover.ActiveSince < UnreadSeconds
+        && effective.At <= cover.ActiveSince
+        && (position - effective.Place).Length <= Reach;
 
     /// <summary>Whether clicks had passed to this node through a cover that has gone.</summary>
     static bool WasReachable(Node? node, Node? cover) =>
