@@ -7,11 +7,15 @@ namespace MorvellanLogic;
 /// <summary>Applies rewards, as modified by relics, runes and difficulty options.</summary>
 partial class PlayerJourney
 {
-    /// <summary>What each level of the ink allergy costs.</summary>
-    static readonly int[] reinforceTolls = [2, 10];
+    /// <summary>The maximum health that each level of a rejection costs.</summary>
+    static readonly int[] reinforceTolls = [2, 10],
+        relicTolls = [1, 5];
 
     /// <summary>The maximum health that each reinforced spell costs.</summary>
     public static int ReinforceToll => SumOptions(ReinforceRejection_Lv1, reinforceTolls);
+
+    /// <summary>The maximum health that each gained relic costs.</summary>
+    public static int RelicToll => SumOptions(RelicRejection_Lv1, relicTolls);
 
     /// <summary>
     /// Applies a reward at once and updates it to what the player actually got. A reward with a
@@ -60,7 +64,13 @@ partial class PlayerJourney
         foreach (string relic in reward.Relics ?? [])
             shown.AddRange(GainRelic(relic));
         if (reward.Relics is { Count: > 0 and var relics })
-            shown.AddRange(ApplyMaxHealthPenalty(RelicRejection_Lv1, relics, 5 * relics));
+            shown.AddRange(
+                ApplyMaxHealthPenalty(
+                    RelicRejection_Lv1,
+                    relics * relicTolls[0],
+                    relics * relicTolls[1]
+                )
+            );
         return shown;
     }
 
