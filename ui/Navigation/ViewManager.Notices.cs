@@ -58,14 +58,14 @@ partial class ViewManager
 
     /// <summary>
     /// Clicks what stands below a notice, once that has closed and the page below is ready for it.
-    /// Nothing is paid or walked by that.
+    /// Nothing is paid, walked or left by that.
     /// </summary>
     public async Task ClickBelow(NoticeBase notice, Vec2 point)
     {
         if (
             Pointer.ClickableBelow(notice, point) is not { } below
             || below is PopupBase
-            || below.Get<IPointerClick>() is { IsCostly: true }
+            || below.Get<IPointerClick>() is { IsCostly: true } or { MustBeSeen: true }
         )
             return;
         double end = Clock.RealNow + PatienceSeconds;

@@ -88,6 +88,7 @@ partial class PopupYesNo
             Size = (320, 104),
             Title = { Term = titleTerm },
             Aux = { Text = price, TextSize = 38 },
+            MustBeSeen = true,
         };
         button.Clicked += () => Confirm(costType).Forget();
         costButtons[costType] = page.AddButton(button);

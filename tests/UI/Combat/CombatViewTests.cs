@@ -302,6 +302,40 @@ public sealed class CombatViewTests : CombatScreenTest
         Assert.Equal("End turn | Round 2", SeenOn(fight.EndTurn));
     }
 
+    /// <summary>Clicks hurry the monsters, also with the pointer still on the button.</summary>
+    [Theory]
+    [InlineData(.25f)]
+    [InlineData(.55f)]
+    [InlineData(.9f)]
+    public void A_hand_that_hurries_the_monsters_ends_no_turn_before_seeing_it(float rhythm)
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        PlayedFight.Book.DropOver(new Dictionary<EElement, int>());
+        var place = Headless.Middle(fight.EndTurn);
+        game.Move(place);
+        game.Run(1);
+        game.RunUntil(
+            () => CombatData.RoundCounter == 2 && fight.EndTurn.Interactable,
+            step: ClickAndWait
+        );
+        for (double seen = Clock.Now + 1.2; Clock.Now < seen; )
+            ClickAndWait();
+        game.Run(1);
+        Assert.True(fight.EndTurn.Interactable);
+
+        game.Click(fight.EndTurn);
+        game.RunUntil(() => !fight.EndTurn.Interactable);
+
+        void ClickAndWait()
+        {
+            game.Press(place);
+            game.Run(.08f);
+            game.Release(place);
+            game.Run(rhythm - .08f);
+        }
+    }
+
     [Fact]
     public void Whatever_stands_below_a_fight_explains_itself_to_a_resting_mouse()
     {
