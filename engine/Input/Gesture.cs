@@ -19,7 +19,8 @@ sealed class Gesture
     Node? pressed,
         clicked,
         dragged;
-    bool hasPassedDragThreshold,
+    bool isOnDisabled,
+        hasPassedDragThreshold,
         isLongPress;
 
     /// <summary>
@@ -36,6 +37,7 @@ sealed class Gesture
             return;
         pressed = InputHandlers.Nearest<IPointerUp>(touch.Target);
         clicked = InputHandlers.Nearest<IPointerClick>(touch.Target);
+        isOnDisabled = clicked is Widget { Interactable: false };
         InputHandlers
             .Nearest<IPointerDown>(touch.Target)
             .Send<IPointerDown>(handler => handler.OnPointerDown(touch));
@@ -63,6 +65,8 @@ sealed class Gesture
             touch.MayClick
             && target != null
             && InputHandlers.Nearest<IPointerClick>(over) == target
+            // A widget that was enabled since then was not meant.
+            && !(isOnDisabled && target is Widget { Interactable: true })
         )
             target.Send<IPointerClick>(handler => handler.OnPointerClick(touch));
     }
