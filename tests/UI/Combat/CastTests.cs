@@ -50,6 +50,31 @@ public sealed class CastTests : CombatScreenTest
         );
     }
 
+    /// <summary>
+    /// A monster that is clicked without a card in hand explains itself. Whoever goes on to a card at
+    /// once has not read that, but means to cast.
+    /// </summary>
+    [Theory]
+    [InlineData(.5f, true)]
+    [InlineData(1.5f, false)]
+    public void The_click_that_closes_a_monsters_tooltip_lifts_a_card_while_that_is_unread(
+        float seconds,
+        bool isLifted
+    )
+    {
+        var fight = Begin();
+        var card = game.PointAt(PlayedFight.Book.Selected!);
+        game.Click(PlayedFight.Above(fight.Monsters[0]));
+        Assert.True(TooltipManager.Instance!.IsOpen);
+
+        game.Move(card);
+        game.Run(seconds);
+        game.Press(card);
+        game.Release(card);
+
+        Assert.Equal((false, isLifted), (TooltipManager.Instance.IsOpen, fight.Hand.IsDragging));
+    }
+
     /// <summary>The wounded monster takes more damage.</summary>
     [Theory]
     [InlineData(0)]
