@@ -49,6 +49,8 @@ public static class Boxes
 
     public static void BoxSnack(Headless game) => Open(game, "snackBoxT12345", 1, 8);
 
+    public static void BoxManySnacks(Headless game) => Open(game, "snackBoxT1234", 30, 16);
+
     public static void BoxDaily(Headless game) => Open(game, "dailyBox", 5, 9);
 
     public static void BoxFailed(Headless game)

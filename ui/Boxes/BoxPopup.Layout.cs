@@ -6,6 +6,7 @@ partial class BoxPopup
         PageBottom = 1670,
         HeadRoom = 76,
         FootRoom = 48,
+        NoteRoom = 48,
         ExplanationGap = 16,
         BoxScale = 1.3f;
 
@@ -94,7 +95,8 @@ partial class BoxPopup
     void ShowPanel(float contentHeight)
     {
         float height = HeadRoom + contentHeight + FootRoom,
-            top = MathF.Min(PageTop, PageBottom - height),
+            bottom = NoteTerm == null ? PageBottom : PageBottom - NoteRoom,
+            top = MathF.Min(PageTop, bottom - height),
             scale = Math.Clamp(top / 640, .42f, 1.2f);
         resultPanel.Unfold(0).Complete();
         (opening.Active, resultPanel.Active) = (false, false);
