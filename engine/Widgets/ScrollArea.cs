@@ -33,6 +33,9 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
 
     public event Action? Scrolled;
 
+    /// <summary>Raised when the player begins a drag or turns the wheel.</summary>
+    public event Action? ScrolledByHand;
+
     public Axes Axes { get; init; } = Axes.Vertical;
 
     /// <summary>
@@ -195,7 +198,10 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
     {
         IsDragged = CanScroll;
         if (IsDragged)
+        {
             Stop();
+            ScrolledByHand?.Invoke();
+        }
         lastDragOffset = offset;
     }
 
@@ -218,6 +224,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
             turn = (turn.Y, 0);
         var from = IsGliding && goal != null ? Clamp(goal()) : offset;
         ScrollTo(from - turn * AxisMask, .18f);
+        ScrolledByHand?.Invoke();
     }
 
     protected override void OnUpdate()

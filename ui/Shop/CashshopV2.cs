@@ -18,6 +18,12 @@ public sealed partial class CashshopV2 : LobbyPage
 
     string pendingShortcut = "";
 
+    /// <summary>
+    /// The category that was last asked for, until the player scrolls. The last ones share the end of
+    /// the page.
+    /// </summary>
+    string? wanted;
+
     public IReadOnlyList<ShopNode> Layout { get; init; } = IAPManager.iapLayoutJ;
 
     /// <summary>The categories that have something to offer, in page order.</summary>
@@ -52,6 +58,7 @@ public sealed partial class CashshopV2 : LobbyPage
         if (MorvellanCoreUtil.FindDeepChild(contentPanel, goTo) is not { } target)
             return false;
         var category = target.FindAbove<CashshopCategory>();
+        wanted = category?.Name;
         scrollRect.ScrollTo(
             category?.Children.ElementAtOrDefault(1) == target ? category : target,
             viewport: HeadRoom / scrollRect.Height,
@@ -76,6 +83,7 @@ public sealed partial class CashshopV2 : LobbyPage
     protected override void OnCreate()
     {
         scrollRect.Scrolled += OnScrollChanged;
+        scrollRect.ScrolledByHand += () => wanted = null;
         var account = typeof(ClientData);
         Watch(account, nameof(ClientData.OnUpdateFixedTermProducts), Reload);
         Watch(account, nameof(ClientData.OnChangedPassOwnership), (string _) => Reload());
@@ -103,7 +111,7 @@ public sealed partial class CashshopV2 : LobbyPage
 
     void OnScrollChanged()
     {
-        InView = CategoryAt(scrollRect.Offset.Y);
+        InView = Array.Find(Categories, it => it.Name == wanted) ?? CategoryAt(scrollRect.Offset.Y);
         if (InView != null)
             shortcuts?.SetQuietly(Array.IndexOf(Categories, InView));
     }

@@ -157,15 +157,13 @@ public sealed class ShopPageTests : ScreenTest
         {
             game.Click(shop.All<Bookmark>().Single(it => it.Name == name));
             game.Run(.5f);
-            Assert.Equal(Lit(), $"Shortcut - {shop.InView?.Name}");
+            Assert.Equal((name, name), (Lit(), $"Shortcut - {shop.InView?.Name}"));
 
             // A purchase reloads the page where it stands.
-            string lit = Lit();
             shop.Reload();
             game.Run(.5f);
-            Assert.Equal(lit, Lit());
+            Assert.Equal(name, Lit());
         }
-        Assert.Equal(names[^1], Lit());
 
         game.Wheel((540, 900), up: 100);
         game.Run(.5f);
