@@ -33,6 +33,9 @@ public abstract class Behaviour
     /// <summary>The <see cref="Clock.SeenNow"/> at which this last became active.</summary>
     public double ActiveSince { get; private set; }
 
+    /// <summary>Counts this as new to the player, because it now offers something else.</summary>
+    public void BecomeNew() => ActiveSince = Clock.SeenNow;
+
     /// <summary>Whether this behaviour is in the loop's update list.</summary>
     internal bool IsRegistered { get; set; }
 

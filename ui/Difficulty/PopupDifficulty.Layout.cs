@@ -50,7 +50,7 @@ partial class PopupDifficulty
         prevButton = Foot("Back", ButtonPaper.Night),
         backButton = Foot("Back", ButtonPaper.Night),
         nextButton = Foot("Next", ButtonPaper.Lamp),
-        enterButton = Foot("Start", ButtonPaper.Lamp);
+        enterButton = Foot("Start", ButtonPaper.Lamp, mustBeSeen: true);
 
     ListView<PenaltyRow> list =>
         field ??= new(() => new PopupDifficultyButton(this))
@@ -188,13 +188,14 @@ partial class PopupDifficulty
         return label;
     }
 
-    static PaperButton Foot(string name, ButtonPaper paper) =>
+    static PaperButton Foot(string name, ButtonPaper paper, bool mustBeSeen = false) =>
         new()
         {
             Size = (452, 112),
             Paper = paper,
             Term = $"PopupDifficulty/#{name}",
             TextSize = paper == ButtonPaper.Lamp ? 46 : 40,
+            MustBeSeen = mustBeSeen,
         };
 
     /// <summary>A tab on the sheet's upper edge. The open one is part of the sheet.</summary>

@@ -46,6 +46,7 @@ partial class GameEndView
         Size = (480, 120),
         Paper = ButtonPaper.Lamp,
         TextSize = 46,
+        MustBeSeen = true,
         Term = "PopupScore/#UI_Confirm",
     };
 

@@ -24,6 +24,7 @@ partial class PopupYesNo
         page.Body.Add(noAdsProductButton).OnHidePopup += UpdateAdsButton;
         cancel = page.AddButton(DefaultCancelTerm, OnClickCancel, isNext: false);
         ok = page.AddButton("Common/#Yes", () => Confirm(CostType.free).Forget());
+        ok.MustBeSeen = true;
     }
 
     protected override Node Page => page;
@@ -88,7 +89,6 @@ partial class PopupYesNo
             Size = (320, 104),
             Title = { Term = titleTerm },
             Aux = { Text = price, TextSize = 38 },
-            MustBeSeen = true,
         };
         button.Clicked += () => Confirm(costType).Forget();
         costButtons[costType] = page.AddButton(button);

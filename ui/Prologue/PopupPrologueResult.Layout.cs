@@ -13,6 +13,7 @@ partial class PopupPrologueResult
     public PopupPrologueResult()
         : base(whenDismissed: NextAction.None)
     {
+        MustBeSeen = true;
         result.Face = Fonts.Title;
         page.Body.Add(result);
         page.Body.Add(stars);

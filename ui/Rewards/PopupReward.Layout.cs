@@ -72,6 +72,8 @@ partial class PopupReward
 
         /// <summary>The button shines once no wrapped gift is left that a click would lose.</summary>
         public override bool IsCostly => Paper != ButtonPaper.Lamp && !AsksFirst;
+
+        public override bool MustBeSeen => IsCostly;
     }
 
     public PopupReward()

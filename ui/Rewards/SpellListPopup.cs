@@ -152,7 +152,7 @@ public sealed class PopupSpellListReward : SpellListPopup
     {
         spellListPanel.Sorting = false;
         spellListPanel.BackTerm = "PopupSpellReward/#Pass";
-        spellListPanel.Back = Discard;
+        (spellListPanel.Back, spellListPanel.BackDecides) = (Discard, true);
         Page.Add(close).Clicked += () => Hide();
         Page.Add(adsRefreshBtn.BelowPage());
         Page.Add(adsCountBtn.BelowPage(isLower: true)).Active = false;

@@ -12,7 +12,6 @@ partial class PurchaseQuery
         Paper = ButtonPaper.Lamp,
         Title = { Term = "IAP/#Buy" },
         Aux = { Face = Fonts.Title, TextSize = 38 },
-        MustBeSeen = true,
     };
 
     public PurchaseQuery()

@@ -40,7 +40,12 @@ partial class ElementSelector
         Size = (380, 116),
         Term = "PopupSelectSpell/#UI_SelectSpell_Back",
     };
-    readonly PaperButton confirmBtn = new() { At = (710, 676), Size = (380, 116) };
+    readonly PaperButton confirmBtn = new()
+    {
+        At = (710, 676),
+        Size = (380, 116),
+        MustBeSeen = true,
+    };
     readonly Dictionary<EElement, OrbChoice> choices = [];
 
     public ElementSelector()

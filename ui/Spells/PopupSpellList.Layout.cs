@@ -104,6 +104,12 @@ partial class PopupSpellList
     /// <summary>What the back button does; by default it closes the popup.</summary>
     public Action Back { get; set; }
 
+    /// <summary>Whether to go back is a decision, such as to take none of the cards.</summary>
+    public bool BackDecides
+    {
+        set => backBtn.MustBeSeen = value;
+    }
+
     public string BackTerm
     {
         set => backBtn.Term = value;

@@ -10,7 +10,12 @@ public sealed class PopupSpellSelector : PopupBase
 
     public PopupSpellSelector()
     {
-        spellPanel = new() { popup = this, forCombat = true };
+        spellPanel = new()
+        {
+            popup = this,
+            forCombat = true,
+            BackDecides = true,
+        };
         Page = spellPanel.OnPage();
         spellPanel.onConfirm += () =>
         {

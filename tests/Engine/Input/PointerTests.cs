@@ -403,6 +403,40 @@ public class PointerTests
         Assert.Equal(expected, clicks);
     }
 
+    /// <summary>As a purchase, which the server covers for a moment.</summary>
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void What_a_click_has_done_can_be_repeated_unless_it_would_now_do_something_else(
+        bool isOther,
+        int expected
+    )
+    {
+        var place = new Place(() => clicks++, mustBeSeen: true)
+        {
+            Size = (2000, 2000),
+            IsTouchable = true,
+        };
+        var cover = new Node
+        {
+            Size = (2000, 2000),
+            IsTouchable = true,
+            Active = false,
+        };
+        game.Open(place, cover);
+        game.Move((500, 500));
+        game.Run(1);
+        ClickAtOnce((500, 500));
+        cover.Active = true;
+        game.Run(.2f);
+        cover.Active = false;
+        if (isOther)
+            place.BecomeNew();
+        game.Run(.5f);
+        ClickAtOnce((500, 500));
+        Assert.Equal(expected, clicks);
+    }
+
     [Fact]
     public void A_button_that_is_enabled_during_a_press_is_not_clicked_by_it()
     {

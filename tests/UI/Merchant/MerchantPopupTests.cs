@@ -70,6 +70,25 @@ public sealed class MerchantPopupTests : VisitPopupTest
         );
     }
 
+    /// <summary>The notice stands above the button, and a click beside its paper closes it.</summary>
+    [Fact]
+    public void Who_clicks_a_notice_away_does_not_walk_on()
+    {
+        var visit = IRunScreen.Current.VisitMerchant(new());
+        var leave = PlayedFight.ButtonOf(WaitFor<PopupMerchant>(), "PopupMerchant/#Leave");
+        PlayerJourney.Gain(new() { Gold = 5 });
+        WaitFor<PopupNoticeGet>();
+        foreach (bool isLeft in (bool[])[false, true])
+        {
+            game.Click(Headless.Middle(leave));
+            game.Run(1);
+            Assert.Equal(
+                (false, isLeft),
+                (Playing.OnScreen<NoticeBase>().Any(), visit.IsCompleted)
+            );
+        }
+    }
+
     [Fact]
     public void A_price_tag_is_dark_until_the_player_can_pay()
     {

@@ -92,6 +92,33 @@ public sealed class QuestPopupTests : LanternTest
             ];
     }
 
+    /// <summary>The rows move up once a reward is taken.</summary>
+    [Fact]
+    public void Who_takes_two_rewards_without_looking_buys_no_quest()
+    {
+        var popup = Open<PopupQuest>(
+            "Quest",
+            it =>
+            {
+                TestAccount.SetQuests(it, 0, 0, (QuestType.GainGold, 0), (QuestType.WinCombat, 0));
+                it.Set(Goods.PathOf(Goods.EthericKey)!, Economy.Quests.ExtraPrice);
+            }
+        );
+        Vec2[] places =
+        [
+            .. popup
+                .All<PaperButton>()
+                .Where(it => it.Term == "PopupQuest/#Take")
+                .Select(Headless.Middle),
+        ];
+        foreach (var place in places)
+        {
+            game.Click(place);
+            CloseNotices();
+        }
+        Assert.Equal((1, Economy.Quests.ExtraPrice), (Daily.Count, ClientData.EthericKeys));
+    }
+
     [Theory]
     [InlineData(9, 9, 0)]
     [InlineData(10, 0, 1)]

@@ -55,6 +55,8 @@ public class PriceButton : StiffButton, IPriced
 
     void Show(string text, string picture, bool isTooDear)
     {
+        if (amount.Text != text)
+            BecomeNew();
         (amount.Text, good.Path, this.isTooDear) = (text, picture, isTooDear);
         OnStateChange();
     }
