@@ -50,7 +50,7 @@ partial class PopupDifficulty
         prevButton = Foot("Back", ButtonPaper.Night),
         backButton = Foot("Back", ButtonPaper.Night),
         nextButton = Foot("Next", ButtonPaper.Lamp),
-        enterButton = Foot("Start", ButtonPaper.Lamp, mustBeSeen: true);
+        enterButton = Foot("Start", ButtonPaper.Lamp);
 
     ListView<PenaltyRow> list =>
         field ??= new(() => new PopupDifficultyButton(this))
@@ -74,6 +74,8 @@ partial class PopupDifficulty
         DifficultyTitle.Label.Colour = DifficultyManager.DifficultyColors[difficulty];
         TextParameters.On(page).Set("N", $"{Player.GetGatewayLevel()}");
         autoSelectButton.Icon = "Icon/rolling-dices";
+        // It takes the place of "Next".
+        enterButton.MustBeSeen = true;
         menuButton.Active = leaveButton.Active = isStart;
         backButton.Active = !isStart;
         list.Size = (984, SheetBottom - 28 - 836);
@@ -188,14 +190,13 @@ partial class PopupDifficulty
         return label;
     }
 
-    static PaperButton Foot(string name, ButtonPaper paper, bool mustBeSeen = false) =>
+    static PaperButton Foot(string name, ButtonPaper paper) =>
         new()
         {
             Size = (452, 112),
             Paper = paper,
             Term = $"PopupDifficulty/#{name}",
             TextSize = paper == ButtonPaper.Lamp ? 46 : 40,
-            MustBeSeen = mustBeSeen,
         };
 
     /// <summary>A tab on the sheet's upper edge. The open one is part of the sheet.</summary>
