@@ -62,7 +62,8 @@ sealed class ClickGuard
     const double Never = double.NegativeInfinity;
 
     /// <summary>
-    /// Something else has come under the pointer, and counts as being there since some time.
+    /// Something else has come under the pointer, and counts as being there since some time. It has come
+    /// Never if the pointer was aimed at it while it was still covered.
     /// </summary>
     readonly record struct Change(
         Vec2 Place,
@@ -108,6 +109,9 @@ sealed class ClickGuard
     /// <summary>The last press that had an effect, and what took it.</summary>
     (Node? Node, Vec2 Place, double At) effective = (null, default, Never);
 
+    /// <summary>Where the pointer rests, and since when.</summary>
+    (Vec2 Place, double Since) rest = (default, Never);
+
     double scrolledAt = Never;
     Change change = new(default, Never, Never, null, Never);
     Series series = Series.Within(SeriesSeconds);
@@ -121,8 +125,8 @@ sealed class ClickGuard
     /// <summary>Takes note of the node that a click would now go to.</summary>
     public void Follow(Node? clickable, Vec2 position)
     {
-        if ((position - hurry.LastPlace).Length > Reach)
-            hurry = Series.Within(HurrySeconds);
+        if ((position - rest.Place).Length > Reach)
+            (rest, hurry) = ((position, Clock.SeenNow), Series.Within(HurrySeconds));
         if (
             place is { } before
             && clickable != under
@@ -140,7 +144,11 @@ sealed class ClickGuard
                 isBack ? change.ReplacedSince
                 : WasReachable(clickable, last) ? Never
                 : Clock.SeenNow;
-            change = new(before, Clock.SeenNow, since, under, change.Since);
+            // While it closes, a cover takes no clicks any more.
+            var gone = under ?? (Clock.SeenNow - change.At < Seconds ? change.Replaced : null);
+            bool wasAimedAt =
+                clickable?.ActiveSince < gone?.ActiveSince && gone.ActiveSince < rest.Since;
+            change = new(before, wasAimedAt ? Never : Clock.SeenNow, since, under, change.Since);
         }
         // While it closes, a cover takes no clicks any more.
         last = clickable ?? last;
@@ -206,6 +214,7 @@ sealed class ClickGuard
             effective = (isClicked ? clickable : null, position, Clock.SeenNow);
         }
         (series, hurry) = (series.With(position), hurry.With(position));
+        rest = rest with { Place = position };
     }
 
     /// <summary>Whether a press that began now would come too early for a click.</summary>
@@ -246,8 +255,9 @@ sealed class ClickGuard
 
     /// <summary>
     /// Whether clicks from before go on into something new that must be seen. A button comes when it
-    /// can first be clicked under the pointer. A page comes only once, whatever it shows later. To
-    /// repeat what the last click has done, such as a purchase, is no such going on.
+    /// can first be clicked under the pointer. A page comes only once, whatever it shows later, and a
+    /// click in its first moment was not meant for it either. To repeat what the last click has done,
+    /// such as a purchase, is no such going on.
     /// </summary>
     bool IsUnseen(Node node, Vec2 position)
     {
@@ -260,8 +270,9 @@ sealed class ClickGuard
         while (seen.Get<IPointerClick>() is not { MustBeSeen: true })
             if ((seen = seen.Parent) == null)
                 return false;
-        double since = seen == node ? Math.Max(change.At, node.ActiveSince) : seen.ActiveSince;
-        return Clock.SeenNow - since < UnseenSeconds && hurry.Began <= since;
+        var (since, moment) =
+            seen == node ? (Math.Max(change.At, node.ActiveSince), 0) : (seen.ActiveSince, Seconds);
+        return Clock.SeenNow - since < UnseenSeconds && hurry.Began <= since + moment;
     }
 
     /// <summary>Whether clicks had passed to this node through a cover that has gone.</summary>

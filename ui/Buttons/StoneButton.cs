@@ -94,6 +94,8 @@ public sealed class StoneButton : MorvellanButton
         )
             return;
         RunPurchase.Complete();
+        // The next click would replace an offer that has yet to be seen.
+        BecomeNew();
         PlayerJourney.OnStonesSpent();
         onOK?.Invoke();
     }

@@ -403,6 +403,31 @@ public class PointerTests
         Assert.Equal(expected, clicks);
     }
 
+    /// <summary>Somebody goes on to the next place just when a page opens over it.</summary>
+    [Fact]
+    public void Clicks_that_begin_in_the_first_moment_of_a_page_decide_nothing_on_it()
+    {
+        game.Open(new Node());
+        game.Move((900, 900));
+        game.Run(1);
+        game.Open(
+            new Place(() => { }, mustBeSeen: true)
+            {
+                Pivot = Vec2.Zero,
+                Size = (2000, 2000),
+                IsTouchable = true,
+                Children = [Button((500, 500))],
+            }
+        );
+        game.Run(.2f);
+        foreach (var (seconds, expected) in ((float, int)[])[(.4f, 0), (.4f, 0), (1.3f, 0), (0, 1)])
+        {
+            ClickAtOnce((500, 500));
+            Assert.Equal(expected, clicks);
+            game.Run(seconds);
+        }
+    }
+
     /// <summary>As a purchase, which the server covers for a moment.</summary>
     [Theory]
     [InlineData(false, 2)]

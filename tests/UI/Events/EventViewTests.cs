@@ -66,6 +66,26 @@ public sealed partial class EventViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_new_offer_of_a_climbs_opening_is_not_replaced_before_it_is_seen()
+    {
+        _ = new TestAccount(game, TestAccount.Rich);
+        NewRun.Start(difficulty: 1, gatewayLevel: -1);
+        Open();
+        long stones = ClientData.Stones;
+        Play(SpecialEvent.Start).Forget();
+        var place = Headless.Middle(WaitFor<SpecialEventView>().Find<StoneButton>()!);
+        game.Move(place);
+        game.Run(2);
+        for (int i = 0; i < 4; i++)
+        {
+            game.Press(place);
+            game.Release(place);
+            game.Run(.5f);
+        }
+        Assert.Equal(stones - 2, ClientData.Stones);
+    }
+
+    [Fact]
     public void A_chain_is_clicked_through_on_one_page()
     {
         var playing = Play("DiceToad");
