@@ -146,8 +146,7 @@ sealed class ClickGuard
                 : Clock.SeenNow;
             // While it closes, a cover takes no clicks any more.
             var gone = under ?? (Clock.SeenNow - change.At < Seconds ? change.Replaced : null);
-            bool wasAimedAt =
-                clickable?.ActiveSince < gone?.ActiveSince && gone.ActiveSince < rest.Since;
+            bool wasAimedAt = WasSeenBelow(clickable, gone) && gone!.ActiveSince < rest.Since;
             change = new(before, wasAimedAt ? Never : Clock.SeenNow, since, under, change.Since);
         }
         // While it closes, a cover takes no clicks any more.
@@ -277,7 +276,10 @@ sealed class ClickGuard
 
     /// <summary>Whether clicks had passed to this node through a cover that has gone.</summary>
     static bool WasReachable(Node? node, Node? cover) =>
-        PassesClicks(cover) && node?.ActiveSince < cover!.ActiveSince && !IsCostly(node);
+        WasSeenBelow(node, cover) && !IsCostly(node);
+
+    static bool WasSeenBelow(Node? node, Node? cover) =>
+        PassesClicks(cover) && node?.ActiveSince < cover!.ActiveSince;
 
     static bool IsCostly(Node? node) => node?.Get<IPointerClick>() is { IsCostly: true };
 
