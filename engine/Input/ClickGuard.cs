@@ -144,9 +144,7 @@ sealed class ClickGuard
                 isBack ? change.ReplacedSince
                 : WasReachable(clickable, last) ? Never
                 : Clock.SeenNow;
-            // While it closes, a cover takes no clicks any more.
-            var gone = under ?? (Clock.SeenNow - change.At < Seconds ? change.Replaced : null);
-            bool wasAimedAt = WasSeenBelow(clickable, gone) && gone!.ActiveSince < rest.Since;
+            bool wasAimedAt = WasSeenBelow(clickable, last) && last!.ActiveSince < rest.Since;
             change = new(before, wasAimedAt ? Never : Clock.SeenNow, since, under, change.Since);
         }
         // While it closes, a cover takes no clicks any more.
