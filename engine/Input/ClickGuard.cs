@@ -112,6 +112,9 @@ sealed class ClickGuard
     /// <summary>Where the pointer rests, and since when.</summary>
     (Vec2 Place, double Since) rest = (default, Never);
 
+    /// <summary>When the first of the notices opened that have let clicks pass since then.</summary>
+    double noticedAt = Never;
+
     double scrolledAt = Never;
     Change change = new(default, Never, Never, null, Never);
     Series series = Series.Within(SeriesSeconds);
@@ -144,9 +147,11 @@ sealed class ClickGuard
                 isBack ? change.ReplacedSince
                 : WasReachable(clickable, last) ? Never
                 : Clock.SeenNow;
-            bool wasAimedAt = WasSeenBelow(clickable, last) && last!.ActiveSince < rest.Since;
+            bool wasAimedAt = WasSeenBelow(clickable, last) && noticedAt < rest.Since;
             change = new(before, wasAimedAt ? Never : Clock.SeenNow, since, under, change.Since);
         }
+        if (PassesClicks(clickable) && !PassesClicks(last))
+            noticedAt = Clock.SeenNow;
         // While it closes, a cover takes no clicks any more.
         last = clickable ?? last;
         (under, place) = (clickable, position);
@@ -258,9 +263,7 @@ sealed class ClickGuard
     /// </summary>
     bool IsUnseen(Node node, Vec2 position)
     {
-        bool isRepeated =
-            (effective.Node, effective.At) == (node, hurry.LastAt)
-            && node.ActiveSince <= effective.At;
+        bool isRepeated = effective.Node == node && node.ActiveSince <= effective.At;
         if (isRepeated || !hurry.GoesOn(position))
             return false;
         var seen = node;

@@ -428,7 +428,10 @@ public class PointerTests
         }
     }
 
-    /// <summary>As a purchase, which the server covers for a moment.</summary>
+    /// <summary>
+    /// As a purchase, which the server covers for a moment. The second of three clicks is still part of a
+    /// slow double click.
+    /// </summary>
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 1)]
@@ -437,7 +440,7 @@ public class PointerTests
         int expected
     )
     {
-        var place = new Place(() => clicks++, mustBeSeen: true)
+        var place = new Place(() => clicks++, isCostly: true, mustBeSeen: true)
         {
             Size = (2000, 2000),
             IsTouchable = true,
@@ -457,8 +460,11 @@ public class PointerTests
         cover.Active = false;
         if (isOther)
             place.BecomeNew();
-        game.Run(.5f);
-        ClickAtOnce((500, 500));
+        foreach (float pause in (float[])[.2f, .4f])
+        {
+            game.Run(pause);
+            ClickAtOnce((500, 500));
+        }
         Assert.Equal(expected, clicks);
     }
 
