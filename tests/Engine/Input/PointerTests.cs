@@ -404,9 +404,15 @@ public class PointerTests
     }
 
     /// <summary>Somebody goes on to the next place just when a page opens over it.</summary>
-    [Fact]
-    public void Clicks_that_begin_in_the_first_moment_of_a_page_decide_nothing_on_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Clicks_that_begin_in_the_first_moment_of_a_page_decide_nothing_on_it(
+        bool mustButtonBeSeen
+    )
     {
+        var button = Button((500, 500));
+        button.MustBeSeen = mustButtonBeSeen;
         game.Open(new Node());
         game.Move((900, 900));
         game.Run(1);
@@ -416,7 +422,7 @@ public class PointerTests
                 Pivot = Vec2.Zero,
                 Size = (2000, 2000),
                 IsTouchable = true,
-                Children = [Button((500, 500))],
+                Children = [button],
             }
         );
         game.Run(.2f);
