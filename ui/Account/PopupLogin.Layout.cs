@@ -29,7 +29,7 @@ partial class PopupLogin
     public PopupLogin()
         : base(whenDismissed: FirebaseAuth.ELoginType.None)
     {
-        HidesOnOverlay = true;
+        (HidesOnOverlay, MustBeSeen) = (true, true);
         address.Active = link.Active = false;
         guest.Paper = ButtonPaper.Lamp;
         resume.Add(loginInfoProgress);

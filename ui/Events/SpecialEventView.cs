@@ -128,10 +128,13 @@ public sealed partial class SpecialEventView : PopupBase, IComparing
             counters.Set(name, $"{value}");
         backButton.Active = examples.Active = played == null;
         startRefreshBtn.Active = CanRefresh;
+        var offered = Buttons.Select(button => button.action).ToArray();
         buttonPanel.Clear();
         foreach (var action in choices)
         {
             var button = buttonPanel.Add(new SpecialEventButton(definition, action, played));
+            // The same choice can be taken again and again, as from a toad's die.
+            button.MustBeSeen = offered.Length > 0 && !offered.Contains(action);
             if (played != null)
                 button.Clicked += () => MarkChosen(action);
         }

@@ -246,7 +246,6 @@ public sealed partial class MapView : View
         (question.OkTerm, question.CancelTerm) = ("ViewMap/#Canal_Go", "ViewMap/#Canal_Stay");
         // A click that is meant for the notice before would stay, which can cost moves in the mist.
         question.HidesOnOverlay = false;
-        question.MustBeSeen = true;
         bool isIntoMist =
             World.Map.GetOppositeCanal() is { } opposite && TileLoop.IsInFog(World.Map, opposite);
         question.manager.Set("Mist", isIntoMist ? "{[ViewMap/#Canal_IntoMist]}" : "");

@@ -79,7 +79,6 @@ partial class PopupMerchant
 
     void PlaceWares()
     {
-        leave.At = (refreshButton.Active ? 806 : 540, refreshButton.At.Y);
         Place([.. wares.OfType<RelicWare>()], 1149);
         Place([.. wares.OfType<ServiceWare>()], 1551);
 

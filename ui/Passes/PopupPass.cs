@@ -58,7 +58,10 @@ public sealed partial class PopupPass : PeriodPopup
         if (id != shown?.Id)
             ShowPet(PetOfPass());
         if ((id, completed) != shown)
+        {
+            completeNowButton.BecomeNew();
             track.Levels.ScrollTo(completed, .7f, .5f, shown == null ? 0 : ScrollSeconds);
+        }
         shown = (id, completed);
     }
 

@@ -18,7 +18,7 @@ partial class PopupYesNo
     public PopupYesNo()
         : base(whenDismissed: CostType.None)
     {
-        HidesOnOverlay = true;
+        (HidesOnOverlay, MustBeSeen) = (true, true);
         page.Body.Add(content);
         page.Body.Add(message);
         page.Body.Add(noAdsProductButton).OnHidePopup += UpdateAdsButton;

@@ -126,6 +126,33 @@ public sealed partial class EventViewTests : ScreenTest
         Assert.Contains(Playing.OnScreen<SpecialEventButton>(), it => it.IsChosen);
     }
 
+    /// <summary>The ice hole offers the same choice again, and the honey tree another one.</summary>
+    [Theory]
+    [InlineData("IceHole", true)]
+    [InlineData("HoneyTree", false)]
+    public void Clicks_go_on_only_into_the_same_choice_again(string name, bool goOn)
+    {
+        Play(name).Forget();
+        game.Run(3);
+        var place = Headless.Middle(WaitFor<SpecialEventView>().Buttons.First());
+        game.Move(place);
+        game.Run(1);
+        var first = SpecialEventManager.Current!;
+        (first.Actions[0].Selected, first.Actions[0].NextEvent) = (true, SpecialEvent.CurrentEvent);
+
+        for (int i = 0; i < 4; i++)
+        {
+            game.Press(place);
+            game.Release(place);
+            game.Run(.45f);
+        }
+
+        Assert.NotSame(first, SpecialEventManager.Current);
+        bool isSecondPage =
+            SpecialEventManager.Current is { EventCount: 2 } page && page.GetSelect() == null;
+        Assert.Equal(!goOn, isSecondPage);
+    }
+
     [Fact]
     public void A_chain_that_was_saved_between_two_pages_opens_fully()
     {

@@ -38,6 +38,22 @@ public sealed class PassTests : LanternTest
     }
 
     [Fact]
+    public void Who_clicks_on_until_a_level_is_finished_pays_for_no_other()
+    {
+        var popup = Open<PopupPass>("PlayPass", it => it.Set(Goods.PathOf(Goods.EthericKey)!, 500));
+        var place = Headless.Middle(popup.Find<PriceButton>()!);
+        game.Move(place);
+        game.Run(2);
+        for (int i = 0; i < 4; i++)
+        {
+            game.Press(place);
+            game.Release(place);
+            game.Run(.4f);
+        }
+        Assert.Equal((400, 1), (ClientData.EthericKeys, ClientData.GetPlayPassLevel()));
+    }
+
+    [Fact]
     public void A_track_bought_in_its_sale_pays_past_levels_and_opens_the_free_track()
     {
         var popup = Open<PopupPass>("PlayPass", it => it.Grant(Goods.PassToken, 200));

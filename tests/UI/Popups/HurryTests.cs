@@ -17,6 +17,7 @@ public sealed class HurryTests : VisitPopupTest
                 .Forget(),
         ["PopupSelectElement/#KeepNone"] = () =>
             ElementSelector.Choose(new Dictionary<EElement, int> { [0] = 2 }, 1, true).Forget(),
+        ["Account/#Guest"] = () => ViewManager.Show<PopupLogin>(),
         ["ViewMain/#Retry"] = () => PopupRetry.Open(new ServerException(ServerError.Unavailable)),
     };
 
@@ -57,5 +58,28 @@ public sealed class HurryTests : VisitPopupTest
             Playing
                 .OnScreen<StiffButton>()
                 .SingleOrDefault(it => it.All<Label>().Any(label => label.Term == term));
+    }
+
+    /// <summary>A click beside the paper of a question says no.</summary>
+    [Fact]
+    public void A_question_is_not_closed_unread()
+    {
+        Vec2 beside = (540, 150);
+        game.Move(beside);
+        game.Run(1);
+        for (int i = 0; i < 4; i++)
+        {
+            if (i == 1)
+                PopupYesNo.Open("PopupYesNo/#UI_TurnEnd_YesNo");
+            game.Press(beside);
+            game.Release(beside);
+            game.Run(.45f);
+        }
+        Assert.True(PlayedRun.Shows<PopupYesNo>());
+
+        game.Run(1);
+        game.Click(beside);
+        game.Run(1);
+        Assert.False(PlayedRun.Shows<PopupYesNo>());
     }
 }
