@@ -151,6 +151,18 @@ public static partial class Playing
             game.Release(at);
         }
 
+        /// <summary>Clicks on in one place without looking, as to hurry the game.</summary>
+        public void Hurry(Vec2 at, int clicks = 1, float rhythm = .45f)
+        {
+            for (int i = 0; i < clicks; i++)
+            {
+                game.Press(at);
+                game.Run(.08f);
+                game.Release(at);
+                game.Run(rhythm - .08f);
+            }
+        }
+
         /// <summary>Holds a node until it explains itself, and reads that.</summary>
         public void Hold(Node node)
         {

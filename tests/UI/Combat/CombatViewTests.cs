@@ -317,23 +317,15 @@ public sealed class CombatViewTests : CombatScreenTest
         game.Run(1);
         game.RunUntil(
             () => CombatData.RoundCounter == 2 && fight.EndTurn.Interactable,
-            step: ClickAndWait
+            step: () => game.Hurry(place, rhythm: rhythm)
         );
         for (double seen = Clock.Now + 1.2; Clock.Now < seen; )
-            ClickAndWait();
+            game.Hurry(place, rhythm: rhythm);
         game.Run(1);
         Assert.True(fight.EndTurn.Interactable);
 
         game.Click(fight.EndTurn);
         game.RunUntil(() => !fight.EndTurn.Interactable);
-
-        void ClickAndWait()
-        {
-            game.Press(place);
-            game.Run(.08f);
-            game.Release(place);
-            game.Run(rhythm - .08f);
-        }
     }
 
     [Fact]

@@ -76,12 +76,7 @@ public sealed partial class EventViewTests : ScreenTest
         var place = Headless.Middle(WaitFor<SpecialEventView>().Find<StoneButton>()!);
         game.Move(place);
         game.Run(2);
-        for (int i = 0; i < 4; i++)
-        {
-            game.Press(place);
-            game.Release(place);
-            game.Run(.5f);
-        }
+        game.Hurry(place, clicks: 4, rhythm: .5f);
         Assert.Equal(stones - 2, ClientData.Stones);
     }
 
@@ -140,12 +135,7 @@ public sealed partial class EventViewTests : ScreenTest
         var first = SpecialEventManager.Current!;
         (first.Actions[0].Selected, first.Actions[0].NextEvent) = (true, SpecialEvent.CurrentEvent);
 
-        for (int i = 0; i < 4; i++)
-        {
-            game.Press(place);
-            game.Release(place);
-            game.Run(.45f);
-        }
+        game.Hurry(place, clicks: 4);
 
         Assert.NotSame(first, SpecialEventManager.Current);
         bool isSecondPage =

@@ -100,9 +100,7 @@ public sealed class MerchantPopupTests : VisitPopupTest
         var done = new List<string>();
         for (int i = 0; i < 3; i++)
         {
-            game.Press(place);
-            game.Release(place);
-            game.Run(.6f);
+            game.Hurry(place, rhythm: .6f);
             done.Add(visit.IsCompleted ? "leaves" : "stays");
         }
         Assert.Equal(expected, string.Join(' ', done));

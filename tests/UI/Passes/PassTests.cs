@@ -44,12 +44,7 @@ public sealed class PassTests : LanternTest
         var place = Headless.Middle(popup.Find<PriceButton>()!);
         game.Move(place);
         game.Run(2);
-        for (int i = 0; i < 4; i++)
-        {
-            game.Press(place);
-            game.Release(place);
-            game.Run(.4f);
-        }
+        game.Hurry(place, clicks: 4);
         Assert.Equal((400, 1), (ClientData.EthericKeys, ClientData.GetPlayPassLevel()));
     }
 

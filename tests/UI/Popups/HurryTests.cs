@@ -35,24 +35,17 @@ public sealed class HurryTests : VisitPopupTest
         game.Move(place);
         game.Run(1);
 
-        ClickAndWait();
+        game.Hurry(place);
         decisions[term]();
-        game.RunUntil(() => Button() != null, step: ClickAndWait);
+        game.RunUntil(() => Button() != null, step: () => game.Hurry(place));
         for (double end = Clock.Now + 1.2; Clock.Now < end; )
-            ClickAndWait();
+            game.Hurry(place);
         game.Run(1.3f);
         Assert.NotNull(Button());
 
-        ClickAndWait();
+        game.Hurry(place);
         game.Run(1);
         Assert.Null(Button());
-
-        void ClickAndWait()
-        {
-            game.Press(place);
-            game.Release(place);
-            game.Run(.45f);
-        }
 
         StiffButton? Button() =>
             Playing
@@ -67,14 +60,9 @@ public sealed class HurryTests : VisitPopupTest
         Vec2 beside = (540, 150);
         game.Move(beside);
         game.Run(1);
-        for (int i = 0; i < 4; i++)
-        {
-            if (i == 1)
-                PopupYesNo.Open("PopupYesNo/#UI_TurnEnd_YesNo");
-            game.Press(beside);
-            game.Release(beside);
-            game.Run(.45f);
-        }
+        game.Hurry(beside);
+        PopupYesNo.Open("PopupYesNo/#UI_TurnEnd_YesNo");
+        game.Hurry(beside, clicks: 3);
         Assert.True(PlayedRun.Shows<PopupYesNo>());
 
         game.Run(1);
