@@ -23,7 +23,7 @@ partial class PopupRestartCombat
 
     public PopupRestartCombat()
     {
-        HidesOnOverlay = true;
+        (HidesOnOverlay, MustBeSeen) = (true, true);
         page.Body.Add(NoticePage.Text(term: "PopupRestartCombat/#Message"));
         page.Body.Add(
             new Slot

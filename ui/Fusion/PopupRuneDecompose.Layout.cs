@@ -11,7 +11,7 @@ partial class PopupRuneDecompose
 
     public PopupRuneDecompose()
     {
-        HidesOnOverlay = true;
+        (HidesOnOverlay, MustBeSeen) = (true, true);
         var arrow = new Picture("Icon/upgrade")
         {
             At = (316, 100),
@@ -23,8 +23,7 @@ partial class PopupRuneDecompose
         foreach (var node in (Node[])[exchange, TargetTooltip, stepper, message])
             page.Body.Add(node);
         page.AddButton("RuneDecompose/#Keep", () => Hide(), isNext: false);
-        var dissolve = page.AddButton("Rune_UI/#Dissolve", OnClickDecompose);
-        (dissolve.Paper, dissolve.MustBeSeen) = (ButtonPaper.Hurt, true);
+        page.AddButton("Rune_UI/#Dissolve", OnClickDecompose).Paper = ButtonPaper.Hurt;
     }
 
     protected override Node Page => page;

@@ -21,6 +21,9 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
     /// <summary>No move can be taken back.</summary>
     bool IPointerClick.IsCostly => tile.Selectable;
 
+    /// <summary>Whoever hurries wants to get on, not back to where the mist is near.</summary>
+    bool IPointerClick.MustBeSeen => tile.IsClosed;
+
     public TileFace Face =>
         tile.VisibleType switch
         {
