@@ -115,6 +115,9 @@ sealed class ClickGuard
     /// <summary>When the first of the notices opened that have let clicks pass since then.</summary>
     double noticedAt = Never;
 
+    /// <summary>What the player has last seen under the pointer below such a notice.</summary>
+    Node? seenBelow;
+
     double scrolledAt = Never;
     Change change = new(default, Never, Never, null, Never);
     Series series = Series.Within(SeriesSeconds);
@@ -147,11 +150,16 @@ sealed class ClickGuard
                 isBack ? change.ReplacedSince
                 : WasReachable(clickable, last) ? Never
                 : Clock.SeenNow;
-            bool wasAimedAt = WasSeenBelow(clickable, last) && noticedAt < rest.Since;
+            bool wasAimedAt =
+                PassesClicks(last) && clickable == seenBelow && noticedAt < rest.Since;
             change = new(before, wasAimedAt ? Never : Clock.SeenNow, since, under, change.Since);
         }
-        if (PassesClicks(clickable) && !PassesClicks(last))
-            noticedAt = Clock.SeenNow;
+        if (PassesClicks(clickable))
+        {
+            if (!PassesClicks(last))
+                noticedAt = Clock.SeenNow;
+            seenBelow = Pointer.ClickableBelow(clickable!, position);
+        }
         // While it closes, a cover takes no clicks any more.
         last = clickable ?? last;
         (under, place) = (clickable, position);
@@ -279,10 +287,7 @@ sealed class ClickGuard
 
     /// <summary>Whether clicks had passed to this node through a cover that has gone.</summary>
     static bool WasReachable(Node? node, Node? cover) =>
-        WasSeenBelow(node, cover) && !IsCostly(node);
-
-    static bool WasSeenBelow(Node? node, Node? cover) =>
-        PassesClicks(cover) && node?.ActiveSince < cover!.ActiveSince;
+        PassesClicks(cover) && node?.ActiveSince < cover!.ActiveSince && !IsCostly(node);
 
     static bool IsCostly(Node? node) => node?.Get<IPointerClick>() is { IsCostly: true };
 
