@@ -128,13 +128,13 @@ public sealed partial class SpecialEventView : PopupBase, IComparing
             counters.Set(name, $"{value}");
         backButton.Active = examples.Active = played == null;
         startRefreshBtn.Active = CanRefresh;
-        var offered = Buttons.Select(button => button.action).ToArray();
+        var offered = Buttons.Select(button => button.Text.Text).ToArray();
         buttonPanel.Clear();
         foreach (var action in choices)
         {
             var button = buttonPanel.Add(new SpecialEventButton(definition, action, played));
-            // The same choice can be taken again and again, as from a toad's die.
-            button.MustBeSeen = offered.Length > 0 && !offered.Contains(action);
+            // The same choice at the same price can be taken again and again, as a toad's die.
+            button.MustBeSeen = offered.Length > 0 && !offered.Contains(button.Text.Text);
             if (played != null)
                 button.Clicked += () => MarkChosen(action);
         }

@@ -62,11 +62,7 @@ partial class ViewManager
     /// </summary>
     public async Task ClickBelow(NoticeBase notice, Vec2 point)
     {
-        if (
-            Pointer.ClickableBelow(notice, point) is not { } below
-            || below is PopupBase
-            || below.Get<IPointerClick>() is { IsCostly: true } or { MustBeSeen: true }
-        )
+        if (Pointer.ClickableBelow(notice, point) is not { } below || below is PopupBase)
             return;
         double end = Clock.RealNow + PatienceSeconds;
         await Frames.Until(
@@ -75,7 +71,9 @@ partial class ViewManager
                 || !notice.Exists() && below.FindAbove<PopupBase>() is not { IsBusy: true },
             Gone
         );
-        Pointer.ClickAgain(below, point);
+        // A tile may have come within reach only now.
+        if (below.Get<IPointerClick>() is not ({ IsCostly: true } or { MustBeSeen: true }))
+            Pointer.ClickAgain(below, point);
     }
 
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };

@@ -121,10 +121,13 @@ public sealed partial class EventViewTests : ScreenTest
         Assert.Contains(Playing.OnScreen<SpecialEventButton>(), it => it.IsChosen);
     }
 
-    /// <summary>The ice hole offers the same choice again, and the honey tree another one.</summary>
+    /// <summary>
+    /// The ice hole offers the same choice again, the honey tree another one, and the chest a dearer one.
+    /// </summary>
     [Theory]
     [InlineData("IceHole", true)]
     [InlineData("HoneyTree", false)]
+    [InlineData("BrambleChest", false)]
     public void Clicks_go_on_only_into_the_same_choice_again(string name, bool goOn)
     {
         Play(name).Forget();
