@@ -133,7 +133,7 @@ public sealed partial class SpecialEventView : PopupBase, IComparing
         foreach (var action in choices)
         {
             var button = buttonPanel.Add(new SpecialEventButton(definition, action, played));
-            // The same choice at the same price can be taken again and again, as a toad's die.
+            // The same choice at the same price can be taken again and again.
             button.MustBeSeen = offered.Length > 0 && !offered.Contains(button.Text.Text);
             if (played != null)
                 button.Clicked += () => MarkChosen(action);

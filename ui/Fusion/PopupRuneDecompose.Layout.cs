@@ -23,7 +23,8 @@ partial class PopupRuneDecompose
         foreach (var node in (Node[])[exchange, TargetTooltip, stepper, message])
             page.Body.Add(node);
         page.AddButton("RuneDecompose/#Keep", () => Hide(), isNext: false);
-        page.AddButton("Rune_UI/#Dissolve", OnClickDecompose).Paper = ButtonPaper.Hurt;
+        var dissolve = page.AddButton("Rune_UI/#Dissolve", OnClickDecompose);
+        (dissolve.Paper, dissolve.MustBeSeen) = (ButtonPaper.Hurt, true);
     }
 
     protected override Node Page => page;

@@ -77,6 +77,11 @@ partial class PopupMerchant
         return popup;
     }
 
+    /// <summary>
+    /// Call this only once: the button must not come under the pointer when the other one goes.
+    /// </summary>
+    void PlaceLeave() => leave.At = (refreshButton.Active ? 806 : 540, refreshButton.At.Y);
+
     void PlaceWares()
     {
         Place([.. wares.OfType<RelicWare>()], 1149);

@@ -18,8 +18,7 @@ public sealed partial class PopupMerchant : PopupBase
     {
         stall = new(merchant);
         ShowOffer();
-        // It stays there when the other button goes, so that it does not come under the pointer.
-        leave.At = (refreshButton.Active ? 806 : 540, refreshButton.At.Y);
+        PlaceLeave();
     }
 
     /// <summary>Replaces the wares, once that has been paid for.</summary>

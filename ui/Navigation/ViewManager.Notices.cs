@@ -62,7 +62,11 @@ partial class ViewManager
     /// </summary>
     public async Task ClickBelow(NoticeBase notice, Vec2 point)
     {
-        if (Pointer.ClickableBelow(notice, point) is not { } below || below is PopupBase)
+        if (
+            Pointer.ClickableBelow(notice, point) is not { } below
+            || below is PopupBase
+            || Decides(below)
+        )
             return;
         double end = Clock.RealNow + PatienceSeconds;
         await Frames.Until(
@@ -72,8 +76,11 @@ partial class ViewManager
             Gone
         );
         // A tile may have come within reach only now.
-        if (below.Get<IPointerClick>() is not ({ IsCostly: true } or { MustBeSeen: true }))
+        if (!Decides(below))
             Pointer.ClickAgain(below, point);
+
+        static bool Decides(Node node) =>
+            node.Get<IPointerClick>() is { IsCostly: true } or { MustBeSeen: true };
     }
 
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };
