@@ -79,6 +79,14 @@ public static class Fights
         game.Run(.6f);
     }
 
+    /// <summary>A click has lifted a card, and the pointer has not gone far.</summary>
+    public static void CardInHand(Headless game)
+    {
+        Begin(game);
+        game.Click(game.PointAt(PlayedFight.Book.Selected!) - (0, 200));
+        game.Run(1);
+    }
+
     /// <summary>No card can be paid for, and the middle card shows the reason.</summary>
     public static void Unpayable(Headless game)
     {

@@ -106,7 +106,11 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     public override bool Covers(Vec2 point) =>
         MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < RoomBelow;
 
-    public void OnPointerClick(PointerEvent touch) => ShowEnemyTooltip();
+    public void OnPointerClick(PointerEvent touch)
+    {
+        if (!CombatView.IsHurried)
+            ShowEnemyTooltip();
+    }
 
     /// <summary>Explains what the monster has and plans. A resting mouse explains it as a whole.</summary>
     public void OnLongPress(PointerEvent touch)

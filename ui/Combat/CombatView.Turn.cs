@@ -54,6 +54,7 @@ partial class CombatView
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
         hand.CardReleased += DropTarget;
+        hand.IsTarget = IsTarget;
     }
 
     public async ValueTask<PlayerMove> ChooseMove()
@@ -123,6 +124,18 @@ partial class CombatView
     bool CanHit(SpellCore card, CharacterEnemyView view) =>
         card.Info.targetConditionFunc?.Invoke(new(card.Info, combat!.ThePlayer, card), view.Enemy)
         != false;
+
+    /// <summary>
+    /// Whether a click casts the card although it hits this node, or null for the empty stage. What
+    /// else stands there is clicked instead.
+    /// </summary>
+    bool IsTarget(SpellCore card, Node? clicked) =>
+        card.TargetType switch
+        {
+            ETarget.PLAYER => clicked == null || playerPanel.IsOfWizard(clicked),
+            ETarget.ENEMY => clicked is CharacterEnemyView view && CanHit(card, view),
+            _ => clicked is null or CharacterEnemyView,
+        };
 
     /// <summary>
     /// The monsters that the card would hit if released at this point: the nearest one, all or

@@ -26,6 +26,11 @@ public sealed partial class CombatView : View, IComparing
     /// </summary>
     public static bool WhileLoading => Instance is { isLoading: true };
 
+    /// <summary>
+    /// Whether the last click only went on from others, to hurry the monsters. It then explains nothing.
+    /// </summary>
+    public static bool IsHurried => Instance is { InBattle: true, hand.IsHurried: true };
+
     public bool InBattle => Battle.IsRunning;
 
     /// <summary>

@@ -38,6 +38,9 @@ public sealed class PlayerPanel : Node
 
     public BuffRow Buffs => buffs;
 
+    /// <summary>Whether a node shows the wizard: the portrait, the health or the shield.</summary>
+    public bool IsOfWizard(Node node) => node == Portrait || node == bar || node == shield;
+
     /// <summary>Shows how many orbs can be kept.</summary>
     public Node Keep => keep;
 

@@ -63,7 +63,7 @@ partial class ViewManager
     public async Task ClickBelow(NoticeBase notice, Vec2 point)
     {
         if (
-            Pointer.ClickableBelow(notice, point) is not { } below
+            Pointer.SeenBelow(notice, point) is not { } below
             || below is PopupBase
             || Decides(below)
         )

@@ -11,7 +11,11 @@ public sealed class ExplainedByTouch : Component, IPointerClick, ILongPress
     /// <summary>The node whose tooltips are opened; by default the owner.</summary>
     public Node? Subject { get; init; }
 
-    public void OnPointerClick(PointerEvent touch) => Explain();
+    public void OnPointerClick(PointerEvent touch)
+    {
+        if (!CombatView.IsHurried)
+            Explain();
+    }
 
     public void OnLongPress(PointerEvent touch) => Explain();
 

@@ -50,29 +50,128 @@ public sealed class CastTests : CombatScreenTest
         );
     }
 
-    /// <summary>
-    /// A monster that is clicked without a card in hand explains itself. Whoever goes on to a card at
-    /// once has not read that, but means to cast.
-    /// </summary>
+    /// <summary>Whoever has read about a monster or a card goes on by casting.</summary>
     [Theory]
-    [InlineData(.5f, true)]
-    [InlineData(1.5f, false)]
-    public void The_click_that_closes_a_monsters_tooltip_lifts_a_card_while_that_is_unread(
-        float seconds,
-        bool isLifted
-    )
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_click_that_closes_a_tooltip_lifts_the_card_that_it_hits(bool isAboutTheCard)
     {
         var fight = Begin();
         var card = game.PointAt(PlayedFight.Book.Selected!);
-        game.Click(PlayedFight.Above(fight.Monsters[0]));
+        if (isAboutTheCard)
+            TooltipManager.Explain(new() { keywords = { "Bag" } }, fight.Hand);
+        else
+            game.Click(PlayedFight.Above(fight.Monsters[0]));
         Assert.True(TooltipManager.Instance!.IsOpen);
 
         game.Move(card);
-        game.Run(seconds);
+        game.Run(1.5f);
         game.Press(card);
         game.Release(card);
 
-        Assert.Equal((false, isLifted), (TooltipManager.Instance.IsOpen, fight.Hand.IsDragging));
+        Assert.Equal((false, true), (TooltipManager.Instance.IsOpen, fight.Hand.IsDragging));
+    }
+
+    /// <summary>With a card in hand, a click does what stands there.</summary>
+    [Theory]
+    [InlineData("Fireball", "monster", "cast")]
+    [InlineData("Fireball", "beside the monsters", "")]
+    [InlineData("Fireball", "plan", "explained")]
+    [InlineData("Fireball", "monster's buff", "explained")]
+    [InlineData("Fireball", "orbs", "explained")]
+    [InlineData("Fireball", "wizard", "explained")]
+    [InlineData("Fireball", "its own place", "")]
+    [InlineData("Fireball", "other card", "other lifted")]
+    [InlineData("Fireball", "end of the turn", "turn ended")]
+    [InlineData("BigFireball", "beside the monsters", "cast")]
+    [InlineData("BigFireball", "monster", "cast")]
+    [InlineData("Shield", "wizard", "cast")]
+    [InlineData("Shield", "health", "cast")]
+    [InlineData("Shield", "beside the monsters", "cast")]
+    [InlineData("Shield", "monster", "explained")]
+    [InlineData("Shield", "own buff", "explained")]
+    [InlineData("Shield", "orbs to keep", "explained")]
+    public void A_click_with_a_card_in_hand_does_what_it_hits(
+        string spell,
+        string place,
+        string expected
+    )
+    {
+        var fight = new PlayedFight(game, group: 4, stage: 15, spells: [spell, "Fireball"]).Begin();
+        fight.View.endTurnWarning = false;
+        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
+            PlayedFight.Book.AddElement(orb, 6, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        CharacterPlayer.Instance!.AddBuff(EBuff.Illumination, 4, null);
+        var monster = fight.Monsters[1];
+        monster.Enemy.AddBuff(EBuff.Wounded, 5, null);
+        game.Run(1);
+        var card = PlayedFight.Book.Spells.First(it => it.Id == spell);
+        var other = PlayedFight.Book.Spells.First(it => it != card);
+        var panel = fight.View.Find<PlayerPanel>()!;
+        Vec2 otherPlace = game.PointAt(other),
+            cardPlace = game.PointAt(card);
+
+        game.Click(cardPlace);
+        Assert.Same(card, fight.Hand.DraggedSpell);
+        game.Click(
+            place switch
+            {
+                "monster" => PlayedFight.Above(monster),
+                "beside the monsters" => (540, 300),
+                "plan" => Headless.Middle(monster.Find<EnemyIntention>()!),
+                "monster's buff" => Headless.Middle(monster.Find<HeldBuff>()!),
+                "orbs" => Headless.Middle(fight.View.Find<DrawnOrbs>()!),
+                "wizard" => Headless.Middle(panel.Portrait),
+                "health" => Headless.Middle(panel.Health),
+                "own buff" => Headless.Middle(panel.Buffs.Find<HeldBuff>()!),
+                "orbs to keep" => Headless.Middle(panel.Keep),
+                "other card" => otherPlace,
+                "end of the turn" => Headless.Middle(fight.EndTurn),
+                _ => cardPlace,
+            }
+        );
+
+        string done =
+            fight.Hand.Ghost.IsCast ? "cast"
+            : TooltipManager.Instance!.Lit != null ? "explained"
+            : fight.Hand.DraggedSpell == other ? "other lifted"
+            : !fight.Hand.TakesMovesAhead ? "turn ended"
+            : "";
+        Assert.Equal(expected, done);
+        Assert.NotSame(card, fight.Hand.DraggedSpell);
+    }
+
+    /// <summary>Clicks that hurry the monsters go on until the player sees that the turn has begun.</summary>
+    [Theory]
+    [InlineData(.25f)]
+    [InlineData(.45f)]
+    [InlineData(.9f)]
+    public void Clicks_that_hurry_the_monsters_lift_no_card_and_explain_little(float rhythm)
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        EffectManager.gameSpeed = 1;
+        int explained = 0;
+        game.Stepped += () => explained += TooltipManager.Instance!.Lit != null ? 1 : 0;
+        foreach (var place in (Vec2[])[PlayedFight.Above(fight.Monsters[1]), (250, 1500)])
+        {
+            int round = CombatData.RoundCounter;
+            explained = 0;
+            game.Click(fight.EndTurn);
+            while (CombatData.RoundCounter == round || !fight.Hand.TakesMovesAhead)
+                game.Hurry(place, rhythm: rhythm);
+            if (rhythm < .7f)
+                game.Hurry(place, rhythm: .1f);
+            Assert.False(fight.Hand.IsDragging);
+            // Only the first click can have been meant for the monster, until the next one that counts.
+            Assert.InRange(explained, 0, 60 * (rhythm + Pointer.GuardSeconds));
+        }
+
+        game.Run(.7f);
+        game.Press((250, 1500));
+        game.Release((250, 1500));
+        Assert.True(fight.Hand.IsDragging);
     }
 
     /// <summary>The wounded monster takes more damage.</summary>

@@ -324,22 +324,6 @@ public sealed class HandTests : ScreenTest
         Assert.NotEqual(place, card.At);
     }
 
-    [Fact]
-    public void The_click_that_closes_a_tooltip_lifts_no_card_but_a_drag_does()
-    {
-        foreach (bool isDrag in (bool[])[false, true])
-        {
-            TooltipManager.Explain(new() { keywords = { "Bag" } }, hand);
-            game.Run(.5f);
-            if (isDrag)
-                game.Drag(first, field);
-            else
-                game.Click(first);
-            Assert.False(TooltipManager.Instance!.isShowingTooltips);
-            Assert.Equal(isDrag, events.Contains("lifted"));
-        }
-    }
-
     /// <summary>It can be cast, or is too dear, or is only pushed aside.</summary>
     [Theory]
     [InlineData(true, 200, 700, "lifted cast")]
