@@ -16,6 +16,11 @@ partial class SpellBookScrollView
     /// </summary>
     const double PassingSeconds = .13;
 
+    /// <summary>
+    /// How long a pointer is on its way that sets off from where it has rested, however slow it is.
+    /// </summary>
+    const double HopSeconds = .5;
+
     /// <summary>How far a card reaches beyond the pointer that has opened it.</summary>
     const float Grip = 4;
 
@@ -33,6 +38,10 @@ partial class SpellBookScrollView
         LiftDistance = 40;
 
     Vec2 lastPoint;
+
+    /// <summary>When the pointer last moved, and when it last set off.</summary>
+    double movedAt,
+        setOffAt;
 
     /// <summary>
     /// From when the pointer can open the card under it, or null while it rests after it has done so.
@@ -65,18 +74,29 @@ partial class SpellBookScrollView
     /// </summary>
     void FollowPointer()
     {
+        double now = Clock.RealNow;
         var travel = (Pointer.Position - lastPoint) / Clock.RealDelta;
         lastPoint = Pointer.Position;
-        if (travel.Length > PassingSpeed || MathF.Abs(travel.Y) > UprightPassingSpeed)
-            arrival = Clock.RealNow + PassingSeconds;
-        else if (travel != Vec2.Zero)
-            arrival ??= Clock.RealNow;
+        if (travel != Vec2.Zero)
+        {
+            if (now - movedAt > PassingSeconds)
+                setOffAt = now;
+            movedAt = now;
+            bool isPassing =
+                travel.Length > PassingSpeed
+                || MathF.Abs(travel.Y) > UprightPassingSpeed
+                || now - setOffAt < HopSeconds;
+            if (isPassing)
+                arrival = now + PassingSeconds;
+            else
+                arrival ??= now;
+        }
         FitReach();
         if (IsExplaining || !CanScroll)
             return;
         if (!open!.IsKept && !IsPointerHere)
             GoHome();
-        if (!(Clock.RealNow >= arrival) || Pointer.IsHeld())
+        if (!(now >= arrival) || Pointer.IsHeld())
             return;
         arrival = null;
         if (!IsDragging && PointedCard is { } card)

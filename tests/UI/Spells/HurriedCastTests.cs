@@ -56,7 +56,12 @@ public sealed class HurriedCastTests : ScreenTest
             bool isClick = random.Next(5) == 0;
             Vec2 start = mouse;
             Approach(place);
-            Cast(PlayedFight.Above(fight.Monsters[random.Next(3)]), isClick);
+            // A click on a monster with a spell for oneself explains the monster.
+            Vec2 target =
+                isClick && card.TargetType == ETarget.PLAYER
+                    ? Headless.Middle(fight.View.Find<PlayerPortrait>()!)
+                    : PlayedFight.Above(fight.Monsters[random.Next(3)]);
+            Cast(target, isClick);
             // The last cast may have asked the player something meanwhile.
             if (ViewManager.IsInFront(fight.View) && (lifted != card || !fight.Hand.Ghost.IsCast))
                 misses.Add($"{card.Id} at {place} from {start}{(isClick ? " by a click" : "")}");
@@ -122,6 +127,61 @@ public sealed class HurriedCastTests : ScreenTest
             NextTurn(fight);
         }
         Assert.True(misses is [], $"{misses.Count} of {casts}\n{string.Join("\n", misses)}");
+    }
+
+    /// <summary>
+    /// The mouse has clicked a question that lay over the hand, rests there as the turn begins, and
+    /// goes to a card nearby.
+    /// </summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(14)]
+    [InlineData(25)]
+    public void A_mouse_that_sets_off_from_the_hand_lifts_the_card_it_goes_to(int count)
+    {
+        var fight = new PlayedFight(
+            game,
+            group: 4,
+            stage: 15,
+            spells: [.. Enumerable.Range(0, count).Select(i => book[i % book.Length])]
+        ).Begin();
+        SpellCore? lifted = null;
+        fight.Hand.CardLifted += card => lifted = card;
+        var misses = new List<string>();
+        int tries = 0;
+        for (int turn = 0; turn < 2 * Turns; turn++)
+        {
+            int round = CombatData.RoundCounter;
+            Player.Health = Player.HealthMax = 999;
+            game.Click(fight.EndTurn);
+            mouse = (Between(100, 980), Between(1330, 1640));
+            var question = ViewManager.Show<PopupYesNo>();
+            game.Run(.5f);
+            game.Move(mouse);
+            question.Hide();
+            fight.PlayUntil(() => fight.IsPlayersTurn && CombatData.RoundCounter > round);
+            Refill(fight);
+            game.Run(Between(1, 2));
+            var near = SeenCards()
+                .Where(card => card.Key.State == ESpellState.Available)
+                .Where(card => MathF.Abs(card.Value.X - mouse.X) is > 30 and < 300)
+                .ToArray();
+            if (near is [])
+                continue;
+            tries++;
+            var (card, (x, width)) = near[random.Next(near.Length)];
+            lifted = null;
+            Vec2 from = mouse;
+            Move((x + Between(-.3f, .3f) * width, mouse.Y + Between(-30, 30)), Between(.15f, .5f));
+            game.Run(random.Next(3) * Between(0, .1f));
+            game.Press(mouse);
+            game.Run(.06f);
+            game.Release(mouse);
+            if (lifted != card)
+                misses.Add($"{turn} {card.Id} at {mouse} from {from}: {lifted?.Id ?? "none"}");
+            game.Press(Key.Escape);
+        }
+        Assert.True(misses is [], $"{misses.Count} of {tries}\n{string.Join("\n", misses)}");
     }
 
     /// <summary>The middle and the width of what is seen of each card.</summary>
