@@ -349,6 +349,7 @@ public static class Fights
             )
             .Forget();
         game.Run(1);
+        Visits.MarkCard(game);
     }
 
     /// <summary>The player must keep three orbs, and has chosen them.</summary>
@@ -370,7 +371,6 @@ public static class Fights
         game.Run(1);
     }
 
-    [Idle("Spell Selected", "The card is selected already.")]
     public static void SpellList(Headless game)
     {
         Begin(game, book);

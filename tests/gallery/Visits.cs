@@ -56,6 +56,7 @@ public static class Visits
     {
         Offer(game, reward => reward.AddSpell(1, ExceptLow | ExceptMid));
         Click(game, "Reward/SpellBoss");
+        MarkCard(game);
     }
 
     public static void RewardRelics(Headless game)
@@ -185,11 +186,13 @@ public static class Visits
         MerchantStall(game);
         Player.AddRelic("CathodeCore", -1);
         Click(game, "Reward/Dissolve");
+        MarkCard(game);
     }
 
     public static void MerchantDissolveAsking(Headless game)
     {
         MerchantDissolve(game);
+        MarkCard(game);
         Click(game, "PopupSpellDecomposer/#Confirm");
     }
 
@@ -254,6 +257,13 @@ public static class Visits
         };
         Player.Instance.randomGenerator.Reset(7, null);
         PlayerJourney.StartAct(0);
+    }
+
+    internal static void MarkCard(Headless game)
+    {
+        game.Click(Playing.OnScreen<PopupSpellList>().Single().Spells[0]);
+        game.Move(Vec2.Zero);
+        game.Run(1);
     }
 
     static void Click(Headless game, params string[] targets)

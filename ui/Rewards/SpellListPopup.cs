@@ -17,28 +17,18 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
         {
             popup = this,
             ConfirmTerm = $"{terms}/#Confirm",
+            HintTerm = $"{terms}/#Hint",
             IsLoss = isLoss,
         };
         spellListPanel.onConfirm += () =>
             Reply([.. spellListPanel.CheckedSpells.Select(card => card.Id)]);
         Page = spellListPanel.OnPage();
         Page.TitleTerm = $"{terms}/#Title";
-        Hint.Term = $"{terms}/#Hint";
-        spellListPanel.Header.Size = (960, 72);
-        spellListPanel.Header.Add(Hint).Fill();
     }
 
     public PopupSpellList spellListPanel { get; }
 
     protected override PopupPage Page { get; }
-
-    protected Label Hint { get; } =
-        new()
-        {
-            TextSize = 31,
-            Colour = TextQuiet,
-            Align = Vec2.Half,
-        };
 
     public static SpellListPopup Open(
         ESpellChange change,
@@ -70,7 +60,7 @@ public sealed class PopupSpellListDecompose : SpellListPopup
         : base("PopupSpellDecomposer", isLoss: true)
     {
         if (PlayerJourney.EtherGained(1) == 0)
-            Hint.Term = "PopupSpellDecomposer/#Hint_NoEther";
+            spellListPanel.HintTerm = "PopupSpellDecomposer/#Hint_NoEther";
     }
 }
 
@@ -78,6 +68,15 @@ public sealed class PopupSpellListDecompose : SpellListPopup
 [Popup("SpellReinforcer")]
 public sealed class PopupSpellListReinforce : SpellListPopup
 {
+    readonly Slot hollow = new()
+    {
+        Anchor = Vec2.Half,
+        Size = (1016, 548),
+        Depth = .1f,
+        Round = 22,
+        // Below the hint.
+        Order = -1,
+    };
     readonly Spell from = new() { At = (-250, 0), Anchor = Vec2.Half },
         to = new() { At = (250, 0), Anchor = Vec2.Half };
     readonly Picture arrow = new("Sticker/plain-arrow")
@@ -100,8 +99,9 @@ public sealed class PopupSpellListReinforce : SpellListPopup
     public PopupSpellListReinforce()
         : base("PopupSpellReinforcer")
     {
+        (spellListPanel.GuideTerm, spellListPanel.HintTerm) = ("PopupSpellReinforcer/#Hint", "");
         spellListPanel.Header.Size = (960, 580);
-        foreach (var node in (Node[])[from, arrow, to, changedOrbs])
+        foreach (var node in (Node[])[hollow, from, arrow, to, changedOrbs])
             spellListPanel.Header.Add(node);
         spellListPanel.onSelect += Preview;
         spellListPanel.onDeselect += _ => Preview(null);
@@ -110,7 +110,7 @@ public sealed class PopupSpellListReinforce : SpellListPopup
 
     void Preview(Spell? card)
     {
-        Hint.Active = card == null;
+        hollow.Active = card == null;
         from.Active = arrow.Active = to.Active = card != null;
         if (card != null)
             (from.Id, to.Id) = (card.Id, card.Info.reinforcedName);

@@ -9,12 +9,6 @@ partial class PopupSpellList
     /// </summary>
     readonly List<Spell> shown = [];
 
-    /// <summary>
-    /// Whether the list marks its first card. It leaves that to the player who has marked a card, or has
-    /// read another one, which could be taken for the marked one.
-    /// </summary>
-    bool marksFirst = true;
-
     /// <summary>The card that the player has marked, also while a filter hides it.</summary>
     public Spell? Picked { get; private set; }
 
@@ -43,7 +37,9 @@ partial class PopupSpellList
         // In multiple selection, selecting would tick a card that the player has not chosen.
         if (CanMultiSel)
             return;
-        var marked = marksFirst ? shown.FirstOrDefault() : shown.Find(IsPicked);
+        // The player marks one of several. A card that only lights up under the pointer would be taken
+        // for the one that the list has marked.
+        var marked = filter == 0 && shown is [var only] ? only : shown.Find(IsPicked);
         if (marked != Selected)
             Selected = marked;
     }
@@ -91,7 +87,6 @@ partial class PopupSpellList
         };
         card.SetCore(core);
         card.Add(new CardClick(() => Pick(card), () => CanMultiSel && card.IsTicked));
-        card.Read += () => OnRead(card);
         return area.Content.Add(card);
     }
 
@@ -101,16 +96,7 @@ partial class PopupSpellList
 
     void Pick(Spell card)
     {
-        (Picked, marksFirst) = (card, false);
+        Picked = card;
         Selected = card;
-    }
-
-    /// <summary>Takes the list's own mark away if the player reads another card.</summary>
-    void OnRead(Spell card)
-    {
-        if (CanMultiSel || !marksFirst || card == Selected || minCount == 0)
-            return;
-        marksFirst = false;
-        Selected = null;
     }
 }

@@ -15,6 +15,12 @@ partial class PopupSpellList
     /// <summary>How much later than usual the page begins, to leave room for many relics.</summary>
     float lowered;
 
+    readonly Label hint = new()
+    {
+        TextSize = 31,
+        Colour = TextQuiet,
+        Align = Vec2.Half,
+    };
     readonly Label counter = new()
     {
         Size = (900, 56),
@@ -58,6 +64,7 @@ partial class PopupSpellList
     public PopupSpellList()
     {
         Fill();
+        Header.Add(hint).Fill();
         area.Scrolled += Place;
         area.Add(new ScrollThumb());
         Back = () => popup?.Hide();
@@ -95,8 +102,8 @@ partial class PopupSpellList
         }
     }
 
-    /// <summary>Room above the list, for the popup to size and fill.</summary>
-    public Node Header { get; } = new();
+    /// <summary>Holds the hint above the list. The popup can enlarge and fill it.</summary>
+    public Node Header { get; } = new() { Size = (960, 72) };
 
     /// <summary>The area in which the cards lie.</summary>
     public Node Tray => tray;
@@ -143,7 +150,7 @@ partial class PopupSpellList
             return;
         filters.Active = spells.Count > MaxCardsWithoutFilters;
         tabs.Active = HasTabs;
-        confirmBtn.Active = count > 0;
+        confirmBtn.Active = Header.Active = count > 0;
         backBtn.At = (confirmBtn.Active ? 278 : PageWidth / 2, 76);
         confirmBtn.At = (backBtn.Active ? 748 : PageWidth / 2, 76);
 

@@ -9,8 +9,7 @@ public sealed class LakePopupTests : VisitPopupTest
     {
         var visit = IRunScreen.Current.VisitLake(new());
         Click("PopupLake/#Lake_Strengthen", "Reward/Strengthen");
-        WaitFor<PopupSpellListReinforce>();
-        game.Run(2);
+        Mark("Fireball");
         Click("PopupSpellReinforcer/#Confirm");
         game.RunUntil(() => visit.IsCompleted);
 

@@ -54,6 +54,7 @@ public sealed class MerchantPopupTests : VisitPopupTest
         ReadNotices();
         Click("Relic/Branch", "PopupYesNo/#Buy", "Common/#Close", "PopupYesNo/#NotNow");
         Click("Reward/Dissolve");
+        Mark("Shield");
         Click("PopupSpellDecomposer/#Confirm", "PopupYesNo/#LookAgain");
         Assert.Equal(3, Book.Length);
         Click("PopupSpellDecomposer/#Confirm");
@@ -67,7 +68,8 @@ public sealed class MerchantPopupTests : VisitPopupTest
         Click("PopupMerchant/#Leave");
         game.RunUntil(() => visit.IsCompleted);
 
-        Assert.Equal((300 - 140 - 10 + 50, 2), (PlayerJourney.Gold, Book.Length));
+        Assert.Equal(300 - 140 - 10 + 50, PlayerJourney.Gold);
+        Assert.Equal(["Fireball", "Fireball"], Book);
         Assert.Equal(
             [true, false, false],
             ((string[])["Leaf", "Branch", "EnchantedCoin"]).Select(Player.HasRelic)

@@ -27,6 +27,10 @@ public abstract class VisitPopupTest : ScreenTest
             game.Click(target);
     }
 
+    /// <summary>Clicks a card in the list of spells that is open.</summary>
+    protected void Mark(string spell) =>
+        game.Click(WaitFor<SpellListPopup>().spellListPanel.Spells.First(card => card.Id == spell));
+
     /// <summary>Clicks twice in a row where the button of this term stands.</summary>
     protected void DoubleClick<T>(string term)
         where T : PopupBase =>
