@@ -65,8 +65,11 @@ public sealed partial class PopupMerchant : PopupBase
             Ware ware = good is RelicGood relic
                 ? new RelicWare(relic)
                 : new ServiceWare((Service)good);
+            // What the player has marked for a service, but not bought yet.
+            List<string> marks = [];
             ware.Clicked += () =>
-                Trade(() => good is RelicGood relic ? Buy(relic) : Buy((Service)good)).Forget();
+                Trade(() => good is RelicGood relic ? Buy(relic) : Buy((Service)good, marks))
+                    .Forget();
             wares.Add(shelves.Add(ware));
         }
         refreshButton.Active = stall.CanRefresh;
@@ -108,7 +111,7 @@ public sealed partial class PopupMerchant : PopupBase
             await Show(stall!.Buy(good));
     }
 
-    async Task Buy(Service service)
+    async Task Buy(Service service, List<string> marks)
     {
         var candidates = service.Candidates();
         var reinforcement = service as ReinforceService;
@@ -124,7 +127,7 @@ public sealed partial class PopupMerchant : PopupBase
             );
             popup.spellListPanel.Price = service.Price;
             popup.spellListPanel.HasTabs = reinforcement is null or { Type: ESpellType.None };
-            if (await popup.Answer(UntilHidden) is [var spell])
+            if (await popup.Answer(marks, UntilHidden) is [var spell])
                 await Show(stall!.Buy(service, spell));
         }
     }

@@ -12,6 +12,9 @@ sealed class Gift : RewardCard
         Title.Term = $"PopupReward/#{kind}";
     }
 
+    /// <summary>The spells that the player has marked in the gift, but not taken yet.</summary>
+    public List<string> Marks { get; } = [];
+
     /// <summary>The kind is "Spell" or "Relic".</summary>
     public static Gift ForChoice(string kind, RewardItem choice, Func<bool> isOpen)
     {

@@ -38,7 +38,10 @@ public sealed partial class PopupReward : PopupBase
                 : "PopupReward/#Title";
         foreach (var change in Enum.GetValues<ESpellChange>())
             if (offer.Remaining(change) > 0)
-                Add(Gift.ForChange(change, () => offer.Remaining(change)), _ => Change(change));
+                Add(
+                    Gift.ForChange(change, () => offer.Remaining(change)),
+                    gift => Change(gift, change)
+                );
         foreach (var choice in offer.SpellChoices)
             Add(
                 Gift.ForChoice("Spell", choice, () => offer.SpellChoices.Contains(choice)),
@@ -157,7 +160,7 @@ public sealed partial class PopupReward : PopupBase
         var popup = ViewManager.Show<PopupSpellListReward>();
         popup.SetRewardItem(choice);
         popup.OnDiscard += () => Pass().Forget();
-        var spells = await popup.Answer(UntilHidden);
+        var spells = await popup.Answer(gift.Marks, UntilHidden);
         await Show(isPassed ? offer.PassSpells(choice) : offer.TakeSpells(choice, spells));
 
         async Task Pass()
@@ -184,7 +187,7 @@ public sealed partial class PopupReward : PopupBase
             await Show(offer.TakeRelic(choice, relic));
     }
 
-    async Task Change(ESpellChange change)
+    async Task Change(Gift gift, ESpellChange change)
     {
         var candidates = offer.Candidates(change);
         if (candidates.Count == 0)
@@ -199,7 +202,7 @@ public sealed partial class PopupReward : PopupBase
         }
         var popup = SpellListPopup.Open(change, candidates, offer.Remaining(change));
         popup.spellListPanel.BackTerm = "PopupReward/#Rewrap";
-        await Show(offer.Change(change, await popup.Answer(UntilHidden)));
+        await Show(offer.Change(change, await popup.Answer(gift.Marks, UntilHidden)));
     }
 
     Task OpenFakeRelic(Gift gift)

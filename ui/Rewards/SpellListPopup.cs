@@ -30,6 +30,20 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
 
     protected override PopupPage Page { get; }
 
+    /// <summary>
+    /// Waits for the answer. If the popup is closed without one, <paramref name="marks"/> keeps what the
+    /// player has marked, for when it opens again.
+    /// </summary>
+    public async Task<IReadOnlyList<string>> Answer(List<string> marks, CancellationToken owner)
+    {
+        spellListPanel.Mark(marks);
+        var spells = await Answer(owner);
+        marks.Clear();
+        if (spells.Count == 0)
+            marks.AddRange(spellListPanel.Marks);
+        return spells;
+    }
+
     public static SpellListPopup Open(
         ESpellChange change,
         IEnumerable<string> spells,

@@ -12,6 +12,20 @@ partial class PopupSpellList
     /// <summary>The card that the player has marked, also while a filter hides it.</summary>
     public Spell? Picked { get; private set; }
 
+    /// <summary>The spells that the player has marked, also while a filter hides them.</summary>
+    public IEnumerable<string> Marks =>
+        from card in spells
+        where CanMultiSel ? card.IsTicked : card == Picked
+        select card.Id;
+
+    /// <summary>Marks a card of each spell as if the player had clicked it.</summary>
+    public void Mark(IEnumerable<string> ids)
+    {
+        foreach (string id in ids)
+            if (spells.Find(card => card.Id == id && !card.IsTicked) is { } card)
+                Pick(card);
+    }
+
     public void Refresh()
     {
         if (Sorting)

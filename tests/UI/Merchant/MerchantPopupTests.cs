@@ -57,6 +57,8 @@ public sealed class MerchantPopupTests : VisitPopupTest
         Mark("Shield");
         Click("PopupSpellDecomposer/#Confirm", "PopupYesNo/#LookAgain");
         Assert.Equal(3, Book.Length);
+        // What was marked stays marked.
+        Click("PopupSelectSpell/#UI_SelectSpell_Back", "Reward/Dissolve");
         Click("PopupSpellDecomposer/#Confirm");
         DoubleClick<PopupYesNo>("PopupSpellDecomposer/#Confirm");
         ReadNotices();
