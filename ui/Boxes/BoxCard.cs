@@ -116,7 +116,7 @@ public sealed class RandomBoxForNotice : BoxCard
     bool isCoupon;
 
     public RandomBoxForNotice(bool isSmall = false)
-        : base(isSmall) => Clicked += () => Art.Find<RuneStone>()?.ShowTooltip();
+        : base(isSmall) => Clicked += Explain;
 
     public string? runeId { get; private set; }
     public int runeRank { get; private set; }
@@ -189,6 +189,13 @@ public sealed class RandomBoxForNotice : BoxCard
     {
         Show(RareGrade + 1, "Boxes/#runeFusionCoupon", null, PictureOf("runeFusionCoupon"));
         (Wrapping, isCoupon) = (RewardWrapping.Strengthen, true);
+    }
+
+    /// <summary>The card is lit as a whole, because a rare rune can still be shrinking onto it.</summary>
+    void Explain()
+    {
+        if (Art.Find<RuneStone>() != null)
+            TooltipManager.Instance?.ShowTooltipGameObject(this);
     }
 
     RuneStone Stone(float side)

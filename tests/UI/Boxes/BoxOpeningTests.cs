@@ -324,6 +324,18 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.Equal(left, ClientData.KeysTotalAmount);
     }
 
+    [Fact]
+    public void A_click_on_a_rare_rune_that_still_shrinks_onto_its_card_lights_only_the_card()
+    {
+        account.OpenLobby();
+        account.Edit(it => it.Grant("runeBoxT4", 1));
+        var card = SkipToResults().Cards.Single();
+
+        game.Click(card);
+
+        Assert.InRange(Playing.OnScreen<FocusOverlay>().Single().Focus.Width, 1, card.Width + 1);
+    }
+
     [Theory]
     [InlineData("runeBoxT1234", "GetRuneRandomBox")]
     [InlineData("runeBoxEtheric", "GetEthericRuneBox")]
