@@ -2,11 +2,9 @@ namespace MorvellanUI;
 
 partial class BoxPopup
 {
-    const float PageTop = 860,
-        PageBottom = 1670,
+    const float PageBottom = 1638,
         HeadRoom = 76,
         FootRoom = 48,
-        NoteRoom = 48,
         ExplanationGap = 16,
         BoxScale = 1.3f;
 
@@ -37,6 +35,7 @@ partial class BoxPopup
     readonly Label failureText = NoticePage.Text(36, "Boxes/#StillClosed");
     readonly Label note = new()
     {
+        At = (540, 1866),
         Size = (960, 90),
         TextSize = 30,
         Colour = Haze,
@@ -51,24 +50,19 @@ partial class BoxPopup
         Anchor = (.5f, 0),
         At = (0, HeadRoom),
     };
-    readonly Row buttons = new()
-    {
-        Fit = Fit.Both,
-        Spacing = (24, 0),
-        Active = false,
-    };
+    readonly Node buttons = new() { At = (540, 1750), Active = false };
 
     [Allows(LayoutFault.NoBalance, "The shop has shown the price beside the balance")]
-    readonly PriceButton continueButton = NewButton("Boxes/#Continue", 440, ButtonPaper.Lamp),
-        closeButton = NewButton("Common/#Close", 462, ButtonPaper.Page),
-        retryButton = NewButton("Boxes/#Retry", 440, ButtonPaper.Lamp),
-        oneMoreTimeButton = NewButton("Boxes/#OnceMore", 462, ButtonPaper.Lamp);
+    readonly PriceButton continueButton = NewButton("Boxes/#Continue", ButtonPaper.Lamp),
+        closeButton = NewButton("Common/#Close", ButtonPaper.Page),
+        retryButton = NewButton("Boxes/#Retry", ButtonPaper.Lamp),
+        oneMoreTimeButton = NewButton("Boxes/#OnceMore", ButtonPaper.Lamp);
 
     protected override Node Page => screen;
 
-    static PriceButton NewButton(string term, float width, ButtonPaper paper)
+    static PriceButton NewButton(string term, ButtonPaper paper)
     {
-        var button = new PriceButton { Size = (width, 116), Paper = paper };
+        var button = new PriceButton(isStacked: true) { Size = (380, 116), Paper = paper };
         button.SetTerm(term);
         return button;
     }
@@ -81,6 +75,9 @@ partial class BoxPopup
             var button in (Node[])[closeButton, continueButton, retryButton, oneMoreTimeButton]
         )
             buttons.Add(button);
+        foreach (var button in (Node[])[retryButton, oneMoreTimeButton])
+            (button.At, button.Size) = ((-356, 0), (320, 116));
+        oneMoreTimeButton.MustBeSeen = true;
         resultPanel.Add(resultGrid);
         resultPanel.Add(failureText);
         (failureText.Anchor, failureText.Size, failureText.Active) = (Vec2.Half, (900, 0), false);
@@ -95,14 +92,12 @@ partial class BoxPopup
     void ShowPanel(float contentHeight)
     {
         float height = HeadRoom + contentHeight + FootRoom,
-            bottom = NoteTerm == null ? PageBottom : PageBottom - NoteRoom,
-            top = MathF.Min(PageTop, bottom - height),
+            top = PageBottom - height,
             scale = Math.Clamp(top / 640, .42f, 1.2f);
         resultPanel.Unfold(0).Complete();
         (opening.Active, resultPanel.Active) = (false, false);
         (resultPanel.At, resultPanel.Size) = ((540, top), (1032, height));
         resultPanel.Active = true;
-        buttons.At = (540, top + height + 120);
         MoveBox((540, top - 30 - 230 * scale), scale);
     }
 
@@ -126,18 +121,25 @@ partial class BoxPopup
         boxStand.ScaleTo(scale, .3f);
     }
 
-    /// <summary>
-    /// A click anywhere skips, so the button that spends stands on the side away from the pointer.
-    /// </summary>
     void ShowButtons(params ReadOnlySpan<PriceButton?> shown)
     {
         foreach (var button in buttons.Children.OfType<PriceButton>())
             button.Active = shown.Contains(button);
-        bool isPointerRight = Pointer.Position.X > Screen.Width / 2;
-        oneMoreTimeButton.SiblingIndex = isPointerRight ? 0 : buttons.Children.Count - 1;
+        PlaceCloseButton();
         (buttons.Active, buttons.Alpha, skipButton.Active) = (true, 0, false);
-        (note.Active, note.At) = (NoteTerm != null && Cards.Any(), buttons.At + (0, 124));
-        note.Term = NoteTerm ?? "";
+        (note.Active, note.Term) = (NoteTerm != null && Cards.Any(), NoteTerm ?? "");
         buttons.FadeTo(1, .35f);
+    }
+
+    /// <summary>
+    /// Players close one box after the other without looking. So "Close" covers the middle of the
+    /// row in any case, and never a place where another page has the button that buys.
+    /// </summary>
+    void PlaceCloseButton()
+    {
+        bool isAlone = !retryButton.Active && !oneMoreTimeButton.Active;
+        (closeButton.At, closeButton.Size) = isAlone
+            ? (Vec2.Zero, continueButton.Size)
+            : ((176, 0), (680, 116));
     }
 }

@@ -76,6 +76,7 @@ public abstract partial class BoxPopup : NoticeBase
         // Whether the request or only its answer was lost shows once the connection is back.
         retryButton.Active = ClientData.GetLongResource(boxId) > 0;
         failureText.Term = retryButton.Active ? "Boxes/#StillClosed" : "Boxes/#OpenedUnseen";
+        PlaceCloseButton();
     }
 
     /// <summary>

@@ -293,35 +293,99 @@ public sealed class BoxOpeningTests : ScreenTest
         static PopupRandomRune? Popup() => Playing.OnScreen<PopupRandomRune>().SingleOrDefault();
     }
 
-    /// <summary>Quick clicks skip from the rattling box to its prizes, and may go on there.</summary>
+    /// <summary>
+    /// Quick clicks skip from the rattling box to its prizes, and may go on there. Whoever has paused
+    /// since then has seen the button, and means it.
+    /// </summary>
     [Theory]
-    [InlineData(200)]
-    [InlineData(540)]
-    [InlineData(880)]
-    public void Clicks_that_skip_never_end_on_the_button_that_buys_more(float x)
+    [InlineData(.12f)]
+    [InlineData(.45f)]
+    [InlineData(.9f)]
+    public void Clicks_that_skip_buy_no_more_boxes_but_one_after_a_pause_does(float rhythm)
     {
         account.SignIn(it => it.Set(Goods.PathOf("key")!, 5000));
         account.OpenLobby();
         Assert.True(WaitFor(FirebaseFunc.RequestPurchaseItem("morvellan_runeBox_epic_2")));
-        long left = ClientData.KeysTotalAmount;
-        game.RunUntil(
-            () => Shows("Once more"),
-            seconds: 30,
-            step: () =>
-            {
-                game.Press((x, 1790));
-                game.Release((x, 1790));
-                game.Run(.12f);
-            }
+        SkipToResults();
+        var place = Headless.Middle(ButtonOf("Boxes/#OnceMore")!);
+        game.Click(place);
+        game.RunUntil(() =>
+            ClientData.KeysTotalAmount == 4400 && ButtonOf("Boxes/#OnceMore") == null
         );
-        game.Run(1);
-        var button = Playing
-            .OnScreen<PriceButton>()
-            .Single(it => it.Title.Term == "Boxes/#OnceMore");
-        Assert.False(button.Covers(button.FromScreen((x, 1790))));
-        game.Click((x, 1790));
-        game.Run(1);
-        Assert.Equal(left, ClientData.KeysTotalAmount);
+
+        game.RunUntil(
+            () => ButtonOf("Boxes/#OnceMore") != null,
+            seconds: 30,
+            step: () => game.Hurry(place, rhythm: rhythm)
+        );
+        game.Hurry(place, clicks: (int)(1.8f / rhythm), rhythm);
+        game.Run(1.3f);
+        Assert.Equal(4400, ClientData.KeysTotalAmount);
+
+        game.Click(place);
+        game.RunUntil(() => ClientData.KeysTotalAmount == 4100);
+    }
+
+    /// <summary>
+    /// The mouse rests on either side while a box opens, and then clicks near the left edge of where
+    /// the last button stood, in its middle or on the right.
+    /// </summary>
+    [Theory]
+    [InlineData(.05f)]
+    [InlineData(.5f)]
+    [InlineData(.95f)]
+    public void A_click_where_Close_stood_the_last_time_never_buys_more_boxes(float share)
+    {
+        account.SignIn(TestAccount.Cleared(0) + (it => it.Set(Goods.PathOf("key")!, 5000)));
+        account.OpenLobby();
+        bool isOnLeft = false;
+        Vec2? middle = null,
+            habit = null;
+        foreach (
+            string box in (string[])
+                [
+                    "dailyBox",
+                    "morvellan_runeBox_epic_2",
+                    "morvellan_runeBox_epic_2",
+                    "runeBoxT5",
+                    "morvellan_runeBox_epic_3",
+                    "snackBoxT1234",
+                    "morvellan_snackBox_epic_3",
+                ]
+        )
+        {
+            if (Products.All.ContainsKey(box))
+                Assert.True(WaitFor(FirebaseFunc.RequestPurchaseItem(box)));
+            else
+                account.Edit(it => it.Grant(box, 1));
+            WaitFor<BoxPopup>();
+            game.Move((isOnLeft ? 100 : 980, 400));
+            isOnLeft = !isOnLeft;
+            while (Views.IsRandomDrawRunning)
+            {
+                game.RunUntil(
+                    () => GoingOn() is { Parent.Alpha: 1 },
+                    seconds: 30,
+                    step: () => game.Run(.1f, frame: .05f)
+                );
+                var button = GoingOn()!;
+                middle ??= Headless.Middle(button);
+                Assert.True(button.Covers(button.FromScreen(middle.Value)));
+                var place = button.ToScreen.MapPoint(button.Width * share, button.Height / 2);
+                long keys = ClientData.KeysTotalAmount;
+
+                game.Click(habit ?? place);
+                game.Run(1, frame: .1f);
+
+                Assert.Equal(keys, ClientData.KeysTotalAmount);
+                if (button.IsActive)
+                    game.Click(button);
+                game.Run(1, frame: .1f);
+                habit = place;
+            }
+        }
+
+        static PriceButton? GoingOn() => ButtonOf("Common/#Close") ?? ButtonOf("Boxes/#Continue");
     }
 
     [Fact]
@@ -480,6 +544,9 @@ public sealed class BoxOpeningTests : ScreenTest
             held[id] += amount;
         Assert.Equal(held, Holdings());
     }
+
+    static PriceButton? ButtonOf(string term) =>
+        Playing.OnScreen<PriceButton>().SingleOrDefault(it => it.Title.Term == term);
 
     /// <summary>Clicks the sky until a page's buttons are there.</summary>
     BoxPopup SkipToResults()

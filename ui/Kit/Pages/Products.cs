@@ -5,7 +5,8 @@ namespace MorvellanUI;
 /// </summary>
 public class PriceButton : StiffButton, IPriced
 {
-    readonly Row row = new()
+    readonly Group content;
+    readonly Row price = new()
     {
         Fit = Fit.Both,
         Spacing = (12, 0),
@@ -20,12 +21,17 @@ public class PriceButton : StiffButton, IPriced
     readonly Picture good = new() { Active = false };
     bool isTooDear;
 
-    public PriceButton()
+    /// <summary>A stacked button has its title above the price, which takes less width.</summary>
+    public PriceButton(bool isStacked = false)
     {
         Size = (284, 84);
-        foreach (Node part in (Node[])[Title, good, amount])
-            row.Add(part);
-        Face.Add(row);
+        content = isStacked ? new Column() : new Row { Spacing = price.Spacing };
+        (content.Fit, content.Align) = (Fit.Both, Vec2.Half);
+        price.Add(good);
+        price.Add(amount);
+        content.Add(Title);
+        content.Add(price);
+        Face.Add(content);
     }
 
     public bool HasPrice => good.Path != "";
@@ -76,13 +82,22 @@ public class PriceButton : StiffButton, IPriced
             amount.Text != "",
             good.Path != ""
         );
-        good.Size = Vec2.One * Height * .6f;
-        row.At = Face.Extent / 2;
-        float room = Width - 32 - (good.Active ? good.Width + 24 : 0);
-        float size = MathF.Floor(Height * .45f);
-        while (size > Fonts.MinSize && Title.WidthAt(size) + amount.WidthAt(size) > room)
+        price.Active = amount.Active || good.Active;
+        bool hasTwoLines = content is Column && Title.Active && price.Active;
+        float lineHeight = hasTwoLines ? Height * .68f : Height;
+        good.Size = Vec2.One * lineHeight * .6f;
+        content.At = Face.Extent / 2;
+        float size = MathF.Floor(lineHeight * .45f);
+        while (size > Fonts.MinSize && WidthAt(size) > Width - 32)
             size -= 2;
         Title.TextSize = amount.TextSize = MathF.Max(Fonts.MinSize, size);
+
+        float WidthAt(float size)
+        {
+            float titleWidth = Title.WidthAt(size),
+                priceWidth = amount.WidthAt(size) + (good.Active ? good.Width + 24 : 0);
+            return hasTwoLines ? MathF.Max(titleWidth, priceWidth) : titleWidth + priceWidth;
+        }
     }
 }
 
