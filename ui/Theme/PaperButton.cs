@@ -57,6 +57,7 @@ public class PaperButton : StiffButton, IPointerClick
         {
             icon.Path = value;
             icon.Active = value != "";
+            TintIcon();
         }
     }
 
@@ -85,8 +86,13 @@ public class PaperButton : StiffButton, IPointerClick
         var colour = CurrentPaper.Text;
         label.Colour = colour;
         note.Colour = colour.Fade(.82f);
+        TintIcon();
+    }
+
+    void TintIcon()
+    {
         bool isTinted = Icon.StartsWith("Icon/");
-        icon.Colour = isTinted ? colour : SKColors.White;
+        icon.Colour = isTinted ? CurrentPaper.Text : SKColors.White;
         icon.Lit = Interactable || isTinted;
     }
 

@@ -107,9 +107,12 @@ public sealed class WidgetTests : ScreenTest
             where IsSettable(property)
             let name = $"{type.Name}.{property.Name}"
             where !ownWords.Contains(name)
-            let values = property.Name is "Text" or "Note"
-                ? ["", "Moth", "Lantern"]
-                : ValuesOf(property.PropertyType)
+            let values = property.Name switch
+            {
+                "Text" or "Note" => ["", "Moth", "Lantern"],
+                "Icon" => ["", "Icon/key", "Goods/key"],
+                _ => ValuesOf(property.PropertyType),
+            }
             from value in values
             let fresh = PartsOf(make, (property, value))
             from before in values
