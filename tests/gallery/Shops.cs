@@ -36,6 +36,12 @@ public static class Shops
 
     public static void QueryBoxes(Headless game) => Click(game, "runeBox_legendary_3");
 
+    public static void QueryTooDear(Headless game)
+    {
+        var lobby = new TestAccount(game).OpenLobby(ELobbyPage.Shop);
+        Click(game, lobby.lobbyShop, "runeBox_legendary_3");
+    }
+
     public static void QueryRune(Headless game) => Click(game, "daily_rune_legendary");
 
     public static void QuerySnack(Headless game) => Click(game, "daily_snack_legendary");
@@ -74,12 +80,11 @@ public static class Shops
         return shop;
     }
 
-    static void Click(Headless game, string product)
+    static void Click(Headless game, string product) => Click(game, Open(game, ""), product);
+
+    static void Click(Headless game, CashshopV2 shop, string product)
     {
-        Open(game, "")
-            .All<CashshopProductButton>()
-            .First(tile => tile.Product.Name == product)
-            .Click();
+        shop.All<CashshopProductButton>().First(tile => tile.Product.Name == product).Click();
         game.Run(1, frame: .1f);
     }
 }

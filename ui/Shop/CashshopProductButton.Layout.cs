@@ -73,7 +73,7 @@ partial class CashshopProductButton
         if (forcePriceString == "" && !isOpen)
             Price.Title.Text = Locked ? LockReason() : Translate("IAP/#Bought");
         else if (forcePriceString + customPopup == "" && Product.Cost is [.., var (goods, amount)])
-            Price.SetPrice(amount, goods, isTooDear: ClientData.GetLongResource(goods) < amount);
+            Price.SetPrice(amount, goods, isTooDear: IsTooDear);
         else
             Price.Title.Text = PriceText;
     }

@@ -86,6 +86,10 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
             _ => Translate("IAP/#Free"),
         };
 
+    /// <summary>Whether the account lacks the goods that the product costs.</summary>
+    public bool IsTooDear =>
+        Product.Cost is [.., var (goods, amount)] && ClientData.GetLongResource(goods) < amount;
+
     /// <summary>
     /// Further fields for the server, by which it checks what the tile has shown.
     /// </summary>

@@ -18,6 +18,11 @@ public sealed partial class PurchaseQuery : PopupBase
         newProduct = product;
         product.LetsTouchesThrough = true;
         product.Reloaded += () => ShowPrice(product);
+        Watch(
+            typeof(ClientData),
+            nameof(ClientData.OnChangedGoods),
+            (string _, long _, long _) => ShowPrice(product)
+        );
         product.Reload();
         ShowProduct(product);
     }
@@ -36,6 +41,8 @@ public sealed partial class PurchaseQuery : PopupBase
         purchaseButton.Active = !product.IsBought;
         purchaseButton.Title.Active = product.Product.Cost is not [];
         purchaseButton.SetAux(product.PriceText);
+        purchaseButton.Paper = product.IsTooDear ? ButtonPaper.Page : ButtonPaper.Lamp;
+        purchaseButton.MarkPrice(product.IsTooDear);
     }
 
     async Task PurchaseItem()

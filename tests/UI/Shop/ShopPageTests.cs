@@ -305,6 +305,18 @@ public sealed class ShopPageTests : ScreenTest
     }
 
     [Fact]
+    public void A_confirmation_shows_whether_the_price_is_within_reach()
+    {
+        OpenShop();
+        var buy = Ask("runeBox_legendary_3").Find<MorvellanButton>()!;
+        Assert.NotEqual(buy.Title.Colour, buy.Aux.Colour);
+
+        account.Edit(TestAccount.Rich);
+
+        Assert.Equal(buy.Title.Colour, buy.Aux.Colour);
+    }
+
+    [Fact]
     public void The_chances_of_each_box_add_up()
     {
         account.Edit(TestAccount.Rich);
