@@ -121,7 +121,7 @@ partial class ViewManager
     static void OnChangedPassOwnership(string pass)
     {
         if (pass is "premiumPass" or "ethericPass" && ClientData.GetStringResource(pass) != "")
-            Show<PopupNoticeGet>().SetContent(pass);
+            Show<PopupNoticeGet>().SetContent(pass, commentTerm: $"Goods/{pass}_aux");
     }
 
     static void AnnouncePass(string message, EPlayerResource picture)
