@@ -36,6 +36,8 @@ partial class PlayerJourney
         if (!reward.HasContent())
             return [];
 
+        // Healing stops at the maximum health, which the reward itself can raise.
+        reward.Health = Math.Min(reward.Health, HealthMax + reward.HealthMax - Health);
         List<Task> shown = [IRunScreen.Current.ShowGain(reward, reason)];
         if (reward.HealthMax > 0)
             HealthMax += reward.HealthMax;

@@ -154,6 +154,21 @@ public sealed class JourneyTests : RunTest
     }
 
     [Theory]
+    [InlineData(80, 0, 10)]
+    [InlineData(96, 0, 4)]
+    [InlineData(100, 0, 0)]
+    [InlineData(100, 5, 5)]
+    public void Healing_beyond_the_maximum_is_not_announced(int health, int extra, int healed)
+    {
+        (Player.HealthMax, Player.Health) = (100, health);
+        var reward = new Reward { Health = 10, HealthMax = extra };
+
+        PlayerJourney.Gain(reward);
+
+        Assert.Equal((healed, health + healed), (reward.Health, Player.Health));
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("CathodeCore")]
     public void Ether_is_announced_as_it_arrives(string held)

@@ -352,17 +352,18 @@ public sealed class RewardPopupTests : VisitPopupTest
         WaitFor<PopupSpellListRemove>();
     }
 
-    [Theory]
-    [InlineData(69)]
-    [InlineData(100)]
-    public void A_healing_notice_also_comes_at_full_health_and_closes_by_itself(int health)
+    [Fact]
+    public void A_healing_notice_closes_by_itself_and_stays_away_at_full_health()
     {
-        Player.Health = health;
+        Player.Health = 69;
         var told = PlayerJourney.GainAndWait(new() { Health = 80 });
-
         WaitFor<PopupNoticeGet>();
-        Assert.Contains("<sprite name=hp>  80", Texts);
+        Assert.Contains("<sprite name=hp>  31", Texts);
         game.RunUntil(() => told.IsCompleted);
+
+        told = PlayerJourney.GainAndWait(new() { Health = 80 });
+        game.Step();
+        Assert.True(told.IsCompleted);
     }
 
     /// <summary>A click can also be meant for what stood there before the notice.</summary>
