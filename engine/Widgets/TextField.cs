@@ -23,6 +23,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         anchor,
         composedCaret;
     double lastInputTime;
+    bool isCancelled;
 
     /// <summary>
     /// The horizontal offset of each character of the displayed text, and of its end.
@@ -33,8 +34,10 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
     public event Action<string>? Changed;
 
-    /// <summary>Raised when editing ends by Enter, the back key or a press elsewhere.</summary>
-    public event Action<string>? Ended;
+    /// <summary>
+    /// Raised when editing ends by Enter or a press elsewhere, or with null when the back key cancels it.
+    /// </summary>
+    public event Action<string?>? Ended;
 
     /// <summary>Raised when the player presses Enter.</summary>
     public event Action? Submitted;
@@ -197,7 +200,9 @@ public class TextField : Widget, IDragHandler, IKeyHandler
                 Next.Focus();
                 break;
             case Key.Enter or Key.Escape or Key.Tab:
+                isCancelled = key == Key.Escape;
                 Keys.Focus = null;
+                isCancelled = false;
                 if (key == Key.Enter)
                     Submitted?.Invoke();
                 break;
@@ -227,7 +232,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         composed = "";
         anchor = caret = text.Length;
         UpdateDisplay();
-        Ended?.Invoke(text);
+        Ended?.Invoke(isCancelled ? null : text);
     }
 
     void MoveCaret(int at) => Select(Keys.IsHeld(Key.Shift) ? anchor : at, at);

@@ -141,7 +141,7 @@ public class TextFieldTests
         game.Type("lost");
         Press(Key.Escape);
         Assert.True(Keys.WentDown(Key.Escape));
-        Assert.Equal(["name", "ended name"], events);
+        Assert.Equal(["name", "ended "], events);
 
         game.Click(field);
         game.Click((500, 900));

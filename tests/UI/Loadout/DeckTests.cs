@@ -268,13 +268,21 @@ public sealed class DeckTests : ScreenTest
     }
 
     [Fact]
-    public void The_name_of_a_page_is_kept()
+    public void The_name_of_a_page_is_kept_unless_the_back_key_cancels_it()
     {
-        game.Click(account.OpenLobby(ELobbyPage.Deck).Find<PageSelector>()!.EditButton);
-        game.Type("Embers");
-        game.Press(Key.Enter);
+        var selector = account.OpenLobby(ELobbyPage.Deck).Find<PageSelector>()!;
+        Rename("Embers", Key.Enter);
+        Rename("As", Key.Escape);
+        Assert.Equal("Embers", selector.Find<DropDown>()!.Chosen!.Text);
         account.SignIn();
         Assert.Equal("Embers", StartSpells.userSpellData.pageNames[0]);
+
+        void Rename(string name, Key last)
+        {
+            game.Click(selector.EditButton);
+            game.Type(name);
+            game.Press(last);
+        }
     }
 
     [Theory]

@@ -106,9 +106,11 @@ public sealed class PageSelector : Node
         InputField.Focus();
     }
 
-    void OnPageNameChanged(string name)
+    void OnPageNameChanged(string? name)
     {
         SetEditing(false);
+        if (name == null)
+            return;
         SetPageName(name);
         onPageNameChanged?.Invoke();
     }
