@@ -96,10 +96,15 @@ public sealed class FloatingNumbers : Node
             .Wait((float)(gain.Start - Clock.Now))
             .Call(() =>
             {
-                number.Alpha = 1;
+                if (earlier is not [.., var last])
+                    return;
+                float room = (number.Preferred.X + last.Number.Preferred.X) / 2 + 40,
+                    push = MathF.Max(0, room - (gain.At.X - last.At.X));
                 foreach (var older in earlier)
-                    older.MoveBy((-number.Preferred.X - 40, 0), PushSeconds / speed);
+                    older.MoveBy((-push, 0), PushSeconds / speed);
             })
+            .Wait(earlier is [] ? 0 : PushSeconds / speed)
+            .Call(() => number.Alpha = 1)
             .Append(number.ScaleTo(1, .2f / speed, Ease.BackOut))
             .Wait(.8f / speed)
             .Append(number.FadeTo(0, .25f / speed))

@@ -140,6 +140,34 @@ public sealed class FloatingNumberTests : CombatScreenTest
     }
 
     [Fact]
+    public void What_the_player_gains_at_once_is_never_covered_by_the_next_gain()
+    {
+        var fight = Begin();
+        var covered = new List<string>();
+        game.Stepped += () =>
+        {
+            SeenNode[] seen =
+            [
+                .. SeenNode
+                    .All()
+                    .Where(it => it is { IsText: true, Alpha: > 0 })
+                    .Where(it => it.Node.FindAbove<FloatingNumbers>() != null),
+            ];
+            covered.AddRange(
+                from pair in seen.Zip(seen.Skip(1))
+                where pair.First.Ink.IntersectsWith(pair.Second.Ink)
+                select $"{Clock.Now:0.00} {pair.First.Ink} by {pair.Second.Ink}"
+            );
+        };
+
+        foreach (string buff in (string[])["WristStrap", "Poisoned", "GoldenHandle"])
+            fight.View.Float(CharacterPlayer.Instance!, EFloat.Buff, 3, $"Buff/#Buff_{buff}_Name");
+        game.Run(3);
+
+        Assert.Equal([], covered);
+    }
+
+    [Fact]
     public void The_blows_of_one_monster_can_be_read_side_by_side()
     {
         var fight = Begin();
