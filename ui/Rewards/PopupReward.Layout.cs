@@ -71,9 +71,9 @@ partial class PopupReward
             SettingSaveClass.Instance is not { rewardPassWarning: false };
 
         /// <summary>The button shines once no wrapped gift is left that a click would lose.</summary>
-        public override bool IsCostly => Paper != ButtonPaper.Lamp && !AsksFirst;
+        public override bool MustBeSeen => Paper != ButtonPaper.Lamp;
 
-        public override bool MustBeSeen => IsCostly;
+        public override bool IsCostly => MustBeSeen && !AsksFirst;
     }
 
     public PopupReward()
