@@ -109,6 +109,7 @@ partial class CombatView : ICombatScreen
     {
         ShowRound();
         StopTakingMoves();
+        hand.IsDrawing = isPlayers;
         if (!isPlayers)
             hand.Sort();
         foreach (var enemy in enemies.Values)

@@ -75,6 +75,7 @@ partial class CombatView
             return default;
         }
         endTurnButton.Interactable = hand.TakesMovesAhead = true;
+        hand.IsDrawing = false;
         var waiting = move = new(TaskCreationOptions.RunContinuationsAsynchronously);
         PointAtEndTurn();
         CastNext();
@@ -234,7 +235,7 @@ partial class CombatView
     /// <summary>Closes the hand, and returns the cards that still wait for their cast.</summary>
     void StopTakingMoves()
     {
-        endTurnButton.Interactable = hand.TakesMovesAhead = false;
+        endTurnButton.Interactable = hand.TakesMovesAhead = hand.IsDrawing = false;
         endTurnGuide.Active = endsTurn = false;
         while (dropped.TryDequeue(out var drop))
             _ = drop.Ghost.Return();

@@ -27,15 +27,19 @@ public sealed partial class CombatView : View, IComparing
     public static bool WhileLoading => Instance is { isLoading: true };
 
     /// <summary>
-    /// Whether the last click only went on from others, to hurry the monsters. It then explains nothing.
+    /// Whether the last click only hurries the monsters. It then explains nothing. Nobody reads right
+    /// after the end of a turn either.
     /// </summary>
-    public static bool IsHurried => Instance is { InBattle: true, hand.IsHurried: true };
+    public static bool IsHurried =>
+        Instance is { InBattle: true } view
+        && (view.endsTurn || view.hand.HasJustEnded || view.hand.IsHurried);
 
     public bool InBattle => Battle.IsRunning;
 
     /// <summary>
     /// Cards are compared with the monsters and the player's state, and monsters with the hand. The
-    /// explanation of a button or a counter needs neither.
+    /// explanation of a button or a counter needs neither, and that of the orbs leaves free the cards
+    /// that they pay for.
     /// </summary>
     public IEnumerable<Node> Compared
     {
@@ -44,7 +48,7 @@ public sealed partial class CombatView : View, IComparing
             var pointed = Pointer.Target;
             bool isMonster = pointed?.FindAbove<CharacterEnemyView>() != null;
             if (!isMonster && pointed?.FindAbove<CombatView>() != null && !hand.IsPointedAt)
-                return [];
+                return [drawnOrbs, hand];
             Node[] own = [playerPanel.Health, playerPanel.Shield, drawnOrbs, hand, endTurnButton];
             return isMonster
                 ? own

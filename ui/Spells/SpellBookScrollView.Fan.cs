@@ -53,7 +53,7 @@ partial class SpellBookScrollView
     {
         sunk = Math.Clamp(sunk + Clock.RealDelta / (CanLift ? -.2f : .5f), 0, 1);
         glow = Math.Clamp(glow + Clock.RealDelta / (CanLift ? .25f : -.08f), 0, 1);
-        if (!CanLift)
+        if (!CanLift && !IsDrawing)
             Ghost.CancelDrag();
         loose = Ghost.IsLoose ? loose + Clock.RealDelta : 0;
         float darker = loose > ShadeDelay ? Clock.RealDelta : -Clock.RealDelta;

@@ -19,8 +19,12 @@ public sealed class ExplainedByTouch : Component, IPointerClick, ILongPress
 
     public void OnLongPress(PointerEvent touch) => Explain();
 
-    void Explain() =>
-        TooltipManager.Explain(TooltipManager.GetTooltipInfo(Subject ?? Owner), Beside ?? Owner);
+    void Explain()
+    {
+        var info = TooltipManager.GetTooltipInfo(Subject ?? Owner);
+        if (info.HasContent())
+            TooltipManager.Explain(info, Beside ?? Owner);
+    }
 }
 
 public static class Explanations

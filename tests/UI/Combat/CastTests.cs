@@ -174,6 +174,37 @@ public sealed class CastTests : CombatScreenTest
         Assert.True(fight.Hand.IsDragging);
     }
 
+    /// <summary>Whoever sees that a turn begins clicks a card and a monster before all orbs are drawn.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.3f)]
+    [InlineData(.6f)]
+    [InlineData(.9f)]
+    public void A_card_can_be_clicked_as_soon_as_a_turn_begins(float seconds)
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        EffectManager.gameSpeed = 2;
+        Vec2 card = game.PointAt(PlayedFight.Book.Selected!);
+        game.Click(fight.EndTurn);
+        // Clicks that hurry the monsters have a rhythm, and who stops has seen the turn.
+        while (!fight.Hand.IsDrawing)
+            game.Hurry(card, rhythm: .3f);
+        game.Run(seconds + .2f);
+
+        foreach (var place in (Vec2[])[card, PlayedFight.Above(fight.Monsters[0])])
+        {
+            game.Move(place);
+            game.Press(place);
+            game.Run(.06f);
+            game.Release(place);
+            game.Run(.4f);
+        }
+        game.RunUntil(() => fight.IsPlayersTurn);
+
+        Assert.Equal(1, CombatData.TotalUsedCount);
+    }
+
     /// <summary>The wounded monster takes more damage.</summary>
     [Theory]
     [InlineData(0)]
