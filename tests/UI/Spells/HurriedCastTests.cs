@@ -24,6 +24,7 @@ public sealed class HurriedCastTests : ScreenTest
 
     readonly Random random = new(7);
     Vec2 mouse = (540, 700);
+    SpellCore? lifted;
 
     [Theory]
     [InlineData(14)]
@@ -32,14 +33,7 @@ public sealed class HurriedCastTests : ScreenTest
     [InlineData(30)]
     public void The_card_is_cast_that_was_seen_where_the_mouse_went(int count)
     {
-        var fight = new PlayedFight(
-            game,
-            group: 4,
-            stage: 15,
-            spells: [.. Enumerable.Range(0, count).Select(i => book[i % book.Length])]
-        ).Begin();
-        SpellCore? lifted = null;
-        fight.Hand.CardLifted += card => lifted = card;
+        var fight = Begin(count);
         var misses = new List<string>();
         for (int i = 0; i < Casts; i++)
         {
@@ -88,7 +82,6 @@ public sealed class HurriedCastTests : ScreenTest
         );
         CombatData.Instance!.stageRuntime!.playerCombat!.SpellBook.energe = 12;
         fight.Begin();
-        SpellCore? lifted = null;
         fight.Hand.CardLifted += card => lifted = card;
         var misses = new List<string>();
         int casts = 0;
@@ -139,14 +132,7 @@ public sealed class HurriedCastTests : ScreenTest
     [InlineData(25)]
     public void A_mouse_that_sets_off_from_the_hand_lifts_the_card_it_goes_to(int count)
     {
-        var fight = new PlayedFight(
-            game,
-            group: 4,
-            stage: 15,
-            spells: [.. Enumerable.Range(0, count).Select(i => book[i % book.Length])]
-        ).Begin();
-        SpellCore? lifted = null;
-        fight.Hand.CardLifted += card => lifted = card;
+        var fight = Begin(count);
         var misses = new List<string>();
         int tries = 0;
         for (int turn = 0; turn < 2 * Turns; turn++)
@@ -182,6 +168,18 @@ public sealed class HurriedCastTests : ScreenTest
             game.Press(Key.Escape);
         }
         Assert.True(misses is [], $"{misses.Count} of {tries}\n{string.Join("\n", misses)}");
+    }
+
+    PlayedFight Begin(int count)
+    {
+        var fight = new PlayedFight(
+            game,
+            group: 4,
+            stage: 15,
+            spells: [.. Enumerable.Range(0, count).Select(i => book[i % book.Length])]
+        ).Begin();
+        fight.Hand.CardLifted += card => lifted = card;
+        return fight;
     }
 
     /// <summary>The middle and the width of what is seen of each card.</summary>
