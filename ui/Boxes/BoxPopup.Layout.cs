@@ -6,6 +6,7 @@ partial class BoxPopup
         HeadRoom = 76,
         FootRoom = 48,
         ExplanationGap = 16,
+        AimDistance = 40,
         BoxScale = 1.3f;
 
     static readonly Vec2 boxPlace = (540, 860);
@@ -51,6 +52,12 @@ partial class BoxPopup
         At = (0, HeadRoom),
     };
     readonly Node buttons = new() { At = (540, 1750), Active = false };
+
+    /// <summary>
+    /// Where the pointer has rested since before "Once more" came under it, or null. Whoever has bought
+    /// there skips the next opening by clicks in the same place, so the button waits until it moves.
+    /// </summary>
+    Vec2? resting;
 
     [Allows(LayoutFault.NoBalance, "The shop has shown the price beside the balance")]
     readonly PriceButton continueButton = NewButton("Boxes/#Continue", ButtonPaper.Lamp),
@@ -126,9 +133,25 @@ partial class BoxPopup
         foreach (var button in buttons.Children.OfType<PriceButton>())
             button.Active = shown.Contains(button);
         PlaceCloseButton();
+        bool isUnderPointer = oneMoreTimeButton.Covers(
+            oneMoreTimeButton.FromScreen(Pointer.Position)
+        );
+        resting = isUnderPointer ? Pointer.Position : null;
+        (oneMoreTimeButton.Interactable, oneMoreTimeButton.Alpha) = isUnderPointer
+            ? (false, 0)
+            : (true, 1);
         (buttons.Active, buttons.Alpha, skipButton.Active) = (true, 0, false);
         (note.Active, note.Term) = (NoteTerm != null && Cards.Any(), NoteTerm ?? "");
         buttons.FadeTo(1, .35f);
+    }
+
+    void ShowOnceMoreWhenAimed()
+    {
+        if (resting is not { } place || (Pointer.Position - place).Length < AimDistance)
+            return;
+        resting = null;
+        oneMoreTimeButton.Interactable = true;
+        oneMoreTimeButton.FadeTo(1, .2f);
     }
 
     /// <summary>

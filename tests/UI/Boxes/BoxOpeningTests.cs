@@ -294,14 +294,15 @@ public sealed class BoxOpeningTests : ScreenTest
     }
 
     /// <summary>
-    /// Quick clicks skip from the rattling box to its prizes, and may go on there. Whoever has paused
-    /// since then has seen the button, and means it.
+    /// Clicks skip from the rattling box to its prizes at any pace, and may go on there. Only who moves
+    /// the mouse means the button.
     /// </summary>
     [Theory]
     [InlineData(.12f)]
     [InlineData(.45f)]
     [InlineData(.9f)]
-    public void Clicks_that_skip_buy_no_more_boxes_but_one_after_a_pause_does(float rhythm)
+    [InlineData(1.7f)]
+    public void Clicks_that_skip_where_the_last_box_was_bought_buy_no_more(float rhythm)
     {
         account.SignIn(it => it.Set(Goods.PathOf("key")!, 5000));
         account.OpenLobby();
@@ -318,10 +319,13 @@ public sealed class BoxOpeningTests : ScreenTest
             seconds: 30,
             step: () => game.Hurry(place, rhythm: rhythm)
         );
-        game.Hurry(place, clicks: (int)(1.8f / rhythm), rhythm);
+        game.Hurry(place, clicks: 5, rhythm);
         game.Run(1.3f);
+        game.Click(place);
+        game.Run(1);
         Assert.Equal(4400, ClientData.KeysTotalAmount);
 
+        game.Move(place - (0, 200));
         game.Click(place);
         game.RunUntil(() => ClientData.KeysTotalAmount == 4100);
     }
