@@ -127,15 +127,15 @@ partial class CombatView
         != false;
 
     /// <summary>
-    /// Whether a click casts the card although it hits this node, or null for the empty stage. What
-    /// else stands there is clicked instead.
+    /// Whether a click casts the card although it hits this node, or null for the empty stage. An attack
+    /// needs a monster. What else stands there is clicked instead.
     /// </summary>
     bool IsTarget(SpellCore card, Node? clicked) =>
         card.TargetType switch
         {
             ETarget.PLAYER => clicked == null || playerPanel.IsOfWizard(clicked),
             ETarget.ENEMY => clicked is CharacterEnemyView view && CanHit(card, view),
-            _ => clicked is null or CharacterEnemyView,
+            _ => clicked is CharacterEnemyView,
         };
 
     /// <summary>

@@ -38,8 +38,8 @@ public sealed partial class CombatView : View, IComparing
 
     /// <summary>
     /// Cards are compared with the monsters and the player's state, and monsters with the hand. The
-    /// explanation of a button or a counter needs neither, and that of the orbs leaves free the cards
-    /// that they pay for.
+    /// explanation of a button or a counter needs neither, and that of the player's own state leaves the
+    /// hand free.
     /// </summary>
     public IEnumerable<Node> Compared
     {
@@ -48,7 +48,7 @@ public sealed partial class CombatView : View, IComparing
             var pointed = Pointer.Target;
             bool isMonster = pointed?.FindAbove<CharacterEnemyView>() != null;
             if (!isMonster && pointed?.FindAbove<CombatView>() != null && !hand.IsPointedAt)
-                return [drawnOrbs, hand];
+                return [playerPanel, drawnOrbs, hand];
             Node[] own = [playerPanel.Health, playerPanel.Shield, drawnOrbs, hand, endTurnButton];
             return isMonster
                 ? own

@@ -33,6 +33,8 @@ public sealed class GhostSpell : Node, IPointerUp, IDragHandler, IKeyHandler
     readonly Spell card = new()
     {
         forCombat = true,
+        // The pointer could not reach it.
+        HasHelp = false,
         Active = false,
         LetsTouchesThrough = true,
     };
@@ -218,8 +220,7 @@ public sealed class GhostSpell : Node, IPointerUp, IDragHandler, IKeyHandler
         return hand.IsTarget(Source!.Core, below);
     }
 
-    /// <summary>A hand that clicks quickly is still moving.</summary>
-    public float DragThreshold => 40;
+    public float DragThreshold => SpellBookScrollItem.Slip;
 
     public void OnDragBegin(PointerEvent drag) { }
 

@@ -24,7 +24,7 @@ partial class Spell
             missing = 0;
             face.Show(core!);
             UpdateTooltip();
-            tooltipBtn.Active = face.Form == CardForm.Full && IsExplained;
+            tooltipBtn.Active = HasHelp && face.Form == CardForm.Full && IsExplained;
         }
         var state = ShownState;
         face.State = state switch

@@ -18,6 +18,9 @@ public sealed partial class Spell : Node, IExplained, ILongPress
     /// </summary>
     public bool forCombat { get; init; }
 
+    /// <summary>Whether a full card has a "?" that explains what it mentions.</summary>
+    public bool HasHelp { get; init; } = true;
+
     /// <summary>Whether the spell has left the book during the turn, as purple ones do.</summary>
     public bool IsGone
     {

@@ -6,6 +6,9 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class SpellBookScrollItem : Component, IDragHandler, IPointerClick
 {
+    /// <summary>How far the pointer of a hurried player moves during a click.</summary>
+    public const float Slip = 30;
+
     public event Action<PointerEvent>? OnBeginDragEvent,
         OnDragEvent,
         OnEndDragEvent,
@@ -13,6 +16,8 @@ public sealed class SpellBookScrollItem : Component, IDragHandler, IPointerClick
 
     /// <summary>The list opens the card under the pointer instead of lighting it.</summary>
     public bool LightsUp => false;
+
+    public float DragThreshold => Slip;
 
     public bool Takes(PointerEvent gesture) =>
         MathF.Abs(gesture.Travel.X) <= MathF.Abs(gesture.Travel.Y);

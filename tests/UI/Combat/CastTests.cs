@@ -83,7 +83,7 @@ public sealed class CastTests : CombatScreenTest
     [InlineData("Fireball", "its own place", "")]
     [InlineData("Fireball", "other card", "other lifted")]
     [InlineData("Fireball", "end of the turn", "turn ended")]
-    [InlineData("BigFireball", "beside the monsters", "cast")]
+    [InlineData("BigFireball", "beside the monsters", "")]
     [InlineData("BigFireball", "monster", "cast")]
     [InlineData("Shield", "wizard", "cast")]
     [InlineData("Shield", "health", "cast")]

@@ -233,14 +233,22 @@ public sealed class HandTests : ScreenTest
         Assert.Equal(["lifted", "cast"], events);
     }
 
-    [Fact]
-    public void A_click_lifts_a_card_and_another_casts_it()
+    /// <summary>A hand that clicks quickly is still moving.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(25)]
+    public void A_click_lifts_a_card_and_another_casts_it(float slip)
     {
-        game.Click(second);
-        game.Move(field);
-        Assert.Equal(["lifted"], events);
-        game.Click(field);
-        Assert.Equal(["lifted", "cast"], events);
+        foreach (var (place, expected) in new[] { (second, "lifted"), (field, "cast") })
+        {
+            game.Move(place);
+            game.Run(.5f);
+            game.Press(place);
+            game.Move(place - (0, slip));
+            game.Release(place - (0, slip));
+            Assert.Equal(expected, events[^1]);
+        }
+        Assert.Equal(2, events.Count);
     }
 
     [Fact]
