@@ -90,7 +90,8 @@ partial class CombatView
             interactableFocusArea = true,
             useDragHand = true,
             handOffset = (0, -130),
-            dragToOffset = (0, -640),
+            // Between the monsters and the player, where also a click would cast the spell.
+            dragToOffset = (0, -380),
             isPossible = () => Castable() != null,
             isUnderway = () => hand.IsDragging || hand.Ghost.IsCast || move == null,
             onPlay = state =>
