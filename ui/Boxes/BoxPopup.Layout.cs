@@ -6,7 +6,6 @@ partial class BoxPopup
         HeadRoom = 76,
         FootRoom = 48,
         ExplanationGap = 16,
-        AimDistance = 40,
         BoxScale = 1.3f;
 
     static readonly Vec2 boxPlace = (540, 860);
@@ -52,12 +51,6 @@ partial class BoxPopup
         At = (0, HeadRoom),
     };
     readonly Node buttons = new() { At = (540, 1750), Active = false };
-
-    /// <summary>
-    /// Where the pointer has rested since before "Once more" came under it, or null. Whoever has bought
-    /// there skips the next opening by clicks in the same place, so the button waits until it moves.
-    /// </summary>
-    Vec2? resting;
 
     [Allows(LayoutFault.NoBalance, "The shop has shown the price beside the balance")]
     readonly PriceButton continueButton = NewButton("Boxes/#Continue", ButtonPaper.Lamp),
@@ -133,26 +126,21 @@ partial class BoxPopup
         foreach (var button in buttons.Children.OfType<PriceButton>())
             button.Active = shown.Contains(button);
         PlaceCloseButton();
-        bool isUnderPointer = oneMoreTimeButton.Covers(
-            oneMoreTimeButton.FromScreen(Pointer.Position)
-        );
-        resting = isUnderPointer ? Pointer.Position : null;
-        (oneMoreTimeButton.Interactable, oneMoreTimeButton.Alpha) = isUnderPointer
-            ? (false, 0)
-            : (true, 1);
+        oneMoreTimeButton.Interactable = false;
+        EnableOnceMore();
         (buttons.Active, buttons.Alpha, skipButton.Active) = (true, 0, false);
         (note.Active, note.Term) = (NoteTerm != null && Cards.Any(), NoteTerm ?? "");
         buttons.FadeTo(1, .35f);
     }
 
-    void ShowOnceMoreWhenAimed()
-    {
-        if (resting is not { } place || (Pointer.Position - place).Length < AimDistance)
-            return;
-        resting = null;
-        oneMoreTimeButton.Interactable = true;
-        oneMoreTimeButton.FadeTo(1, .2f);
-    }
+    /// <summary>
+    /// Whoever has clicked "Once more" skips the next opening by clicks in the same place. So the button
+    /// can be clicked again only once the pointer has left it.
+    /// </summary>
+    void EnableOnceMore() =>
+        oneMoreTimeButton.Interactable |= !oneMoreTimeButton.Covers(
+            oneMoreTimeButton.FromScreen(Pointer.Position)
+        );
 
     /// <summary>
     /// Players close one box after the other without looking. So "Close" covers the middle of the

@@ -71,7 +71,7 @@ public abstract partial class BoxPopup : NoticeBase
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        ShowOnceMoreWhenAimed();
+        EnableOnceMore();
         if (!failureText.Active)
             return;
         // Whether the request or only its answer was lost shows once the connection is back.
