@@ -259,11 +259,7 @@ sealed class ClickGuard
     public bool Hurries(double since) =>
         hurry.Began < Math.Min(since, hurry.LastAt)
         && hurry.Way <= Jitter
-        && (
-            Clock.SeenNow - since < ReactionSeconds
-            || hurry.Rhythm == 0
-            || hurry.Pause < Hesitation * hurry.Rhythm
-        );
+        && (Clock.SeenNow - since < ReactionSeconds || hurry.Pause < Hesitation * hurry.Rhythm);
 
     /// <summary>Whether a press that began now would come too early for a click.</summary>
     public bool IsTooEarly(Node? clickable, Vec2 position)

@@ -354,7 +354,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         {
             bool waits = !ghost.IsCast && !isHurried && (isHeld || IsDrawing);
             waiting = waits ? (card, isHeld) : null;
-            Refuse(card);
+            // A click that is kept for a moment must not look refused, or it is repeated.
+            if (isHeld || !waits)
+                Refuse(card);
             return;
         }
         if (!CanCast(card))
@@ -403,7 +405,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             waiting = null;
             return;
         }
-        refusedUntil = Math.Max(refusedUntil, Clock.RealNow + .2);
+        if (isHeld)
+            refusedUntil = Math.Max(refusedUntil, Clock.RealNow + .2);
         if (!IsLiftable(card))
             return;
         waiting = null;
