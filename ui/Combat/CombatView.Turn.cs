@@ -194,7 +194,8 @@ partial class CombatView
             view.Aim(null);
         drop.Ghost.Targets = [];
         drop.Ghost.UpdateTooltip(null);
-        if (!isHit || endsTurn || !CanCast(drop))
+        // A card that is dropped while the orbs are drawn is paid for when its cast begins.
+        if (!isHit || endsTurn || !hand.IsDrawing && !CanCast(drop))
         {
             _ = drop.Ghost.Return();
             return;

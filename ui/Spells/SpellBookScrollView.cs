@@ -37,10 +37,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     HandCard? home;
 
     /// <summary>
-    /// A card that was dragged too early, or clicked while the turn began. It is lifted as soon as that
-    /// is allowed.
+    /// A card that was dragged too early. It is lifted as soon as that is allowed.
     /// </summary>
-    (HandCard Card, bool IsHeld)? waiting;
+    HandCard? waiting;
 
     /// <summary>When the player's turn was last announced, and when it last began or ended.</summary>
     double announcedAt,
@@ -116,12 +115,17 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             foreach (var card in cards)
                 card.IsWide = CanCast(card);
             ShareRoom();
+            if (IsDragging && Ghost.Source is { } lifted && !CanCast(lifted))
+            {
+                Ghost.CancelDrag();
+                Refuse(lifted);
+            }
         }
     }
 
     /// <summary>
-    /// Whether the orbs for the player's turn are being drawn. A card can be lifted as soon as it can be
-    /// paid for, although the turn is not yet under way.
+    /// Whether the orbs for the player's turn are being drawn. Cards can then be lifted and dropped
+    /// already, also those that only lack orbs.
     /// </summary>
     public bool IsDrawing
     {
@@ -263,6 +267,10 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     static bool CanCast(HandCard card) =>
         !card.IsGone && Spell.ShownStateOf(card.Core) == ESpellState.Available;
 
+    /// <summary>Whether the card lacks nothing but orbs.</summary>
+    static bool MayBePaid(HandCard card) =>
+        !card.IsGone && Spell.ShownStateOf(card.Core) == ESpellState.NotEnough;
+
     /// <summary>The cards that are being cast or wait for that, and are not paid yet.</summary>
     SpellCore[] Dropped =>
         [
@@ -350,16 +358,13 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             return;
         var ghost = GhostOf(card);
         bool isHurried = !isHeld && (TakesMovesAhead || IsDrawing) && IsHurried;
-        if (!IsLiftable(card) || ghost.IsCast || isHurried)
+        if (!CanLift && !IsDrawing || ghost.IsCast || isHurried)
         {
-            bool waits = !ghost.IsCast && !isHurried && (isHeld || IsDrawing);
-            waiting = waits ? (card, isHeld) : null;
-            // A click that is kept for a moment must not look refused, or it is repeated.
-            if (isHeld || !waits)
-                Refuse(card);
+            waiting = isHeld && !ghost.IsCast ? card : null;
+            Refuse(card);
             return;
         }
-        if (!CanCast(card))
+        if (!CanCast(card) && !(IsDrawing && MayBePaid(card)))
         {
             OpenUnderPointer(card);
             Refuse(card);
@@ -397,24 +402,15 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     void LiftWaiting()
     {
-        if (waiting is not var (card, isHeld))
+        if (waiting is not { } card)
             return;
-        // The player has gone on to something else.
-        if (!isHeld && Pointer.WentDown())
-        {
-            waiting = null;
-            return;
-        }
-        if (isHeld)
-            refusedUntil = Math.Max(refusedUntil, Clock.RealNow + .2);
-        if (!IsLiftable(card))
+        refusedUntil = Math.Max(refusedUntil, Clock.RealNow + .2);
+        if (!CanLift)
             return;
         waiting = null;
         if (card.Exists())
-            Lift(card, isHeld);
+            Lift(card, isHeld: true);
     }
-
-    bool IsLiftable(HandCard card) => CanLift || IsDrawing && CanCast(card);
 
     internal void Move(Vec2 point) => CardMoved?.Invoke(point);
 
