@@ -6,6 +6,7 @@ partial class BoxPopup
         HeadRoom = 76,
         FootRoom = 48,
         ExplanationGap = 16,
+        AimDistance = 60,
         BoxScale = 1.3f;
 
     static readonly Vec2 boxPlace = (540, 860);
@@ -135,12 +136,12 @@ partial class BoxPopup
 
     /// <summary>
     /// Whoever has clicked "Once more" skips the next opening by clicks in the same place. So the button
-    /// can be clicked again only once the pointer has left it.
+    /// can be clicked again only once the pointer has been away from it.
     /// </summary>
     void EnableOnceMore() =>
-        oneMoreTimeButton.Interactable |= !oneMoreTimeButton.Covers(
-            oneMoreTimeButton.FromScreen(Pointer.Position)
-        );
+        oneMoreTimeButton.Interactable |= !SKRect
+            .Inflate(oneMoreTimeButton.Bounds, AimDistance, AimDistance)
+            .Contains(oneMoreTimeButton.FromScreen(Pointer.Position));
 
     /// <summary>
     /// Players close one box after the other without looking. So "Close" covers the middle of the
