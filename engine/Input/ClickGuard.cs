@@ -45,8 +45,8 @@ sealed class ClickGuard
     /// Whoever pauses for this much longer than usual, or moves the pointer by more than this, has stopped
     /// to hurry the game, if there was time to see why.
     /// </summary>
-    const double Hesitation = 1.2,
-        ReactionSeconds = .3;
+    const double Hesitation = 1.25,
+        ReactionSeconds = .4;
     const float Tremble = 5;
 
     /// <summary>A cover that goes later than this after a press on it goes by itself.</summary>
@@ -264,6 +264,7 @@ sealed class ClickGuard
         hurry.Began < Math.Min(since, hurry.LastAt)
         && (
             Clock.SeenNow - since < ReactionSeconds
+            || hurry.Pause < ReactionSeconds
             || hurry.Way <= Tremble && hurry.Pause < Hesitation * hurry.Rhythm
         );
 

@@ -159,8 +159,8 @@ public sealed class CastTests : CombatScreenTest
             int round = CombatData.RoundCounter;
             explained = 0;
             game.Click(fight.EndTurn);
-            while (CombatData.RoundCounter == round || !fight.Hand.TakesMovesAhead)
-                game.Hurry(place, rhythm: rhythm);
+            for (int i = 0; CombatData.RoundCounter == round || !fight.Hand.TakesMovesAhead; i++)
+                game.Hurry(place, rhythm: rhythm * (i % 4 == 0 ? 1.15f : .95f));
             if (rhythm < .7f)
                 game.Hurry(place, rhythm: .1f);
             Assert.False(fight.Hand.IsDragging);
@@ -177,9 +177,8 @@ public sealed class CastTests : CombatScreenTest
     /// <summary>Whoever sees that a turn begins clicks a card and a monster before all orbs are drawn.</summary>
     [Theory]
     [InlineData(0)]
-    [InlineData(.3f)]
-    [InlineData(.6f)]
-    [InlineData(.9f)]
+    [InlineData(.2f)]
+    [InlineData(.5f)]
     public void A_card_can_be_clicked_as_soon_as_a_turn_begins(float seconds)
     {
         var fight = Begin();
@@ -190,7 +189,7 @@ public sealed class CastTests : CombatScreenTest
         // Clicks that hurry the monsters have a rhythm, and who stops has seen the turn.
         while (!fight.Hand.IsDrawing)
             game.Hurry(card, rhythm: .3f);
-        game.Run(seconds + .2f);
+        game.Run(seconds + .4f);
 
         foreach (var place in (Vec2[])[card, PlayedFight.Above(fight.Monsters[0])])
         {
