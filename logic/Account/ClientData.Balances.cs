@@ -71,6 +71,9 @@ partial class ClientData
     public static long GetLongResource(string id) =>
         id == Goods.PassToken ? PassTokens : Resource(id).Whole ?? 0;
 
+    /// <summary>Whether the account has less than this price.</summary>
+    public static bool Lacks(Goods price) => GetLongResource(price.Id) < price.Amount;
+
     /// <summary>A text, such as the time at which a pass was bought, or "" if there is none.</summary>
     public static string GetStringResource(string id) => Resource(id).Text ?? "";
 

@@ -119,8 +119,8 @@ public abstract partial class BoxPopup : NoticeBase
             await RevealPage(CreateCards(page), isOnlyBox: false, token);
         }
         UnseenPrizes.Forget();
-        if (RepeatedProduct is { Cost: [var (goods, price)] })
-            oneMoreTimeButton.SetPrice(price, goods, ClientData.GetLongResource(goods) < price);
+        if (RepeatedProduct is { Cost: [var price] })
+            oneMoreTimeButton.SetPrice(price.Amount, price.Id, ClientData.Lacks(price));
         ShowButtons(closeButton, RepeatedProduct == null ? null : oneMoreTimeButton);
 
         async Task<Prize[]> DrawCards()

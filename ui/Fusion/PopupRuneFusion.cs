@@ -171,15 +171,13 @@ public sealed partial class PopupRuneFusion : PopupBase
             " ",
             cost.Where(part => part.Id != "runeFusionCoupon").Select(PriceText)
         );
-        ButtonFusion.Paper = cost.Any(IsTooDear) ? ButtonPaper.Page : ButtonPaper.Lamp;
+        ButtonFusion.Paper = cost.Any(ClientData.Lacks) ? ButtonPaper.Page : ButtonPaper.Lamp;
     }
-
-    static bool IsTooDear(Goods part) => ClientData.GetLongResource(part.Id) < part.Amount;
 
     static string PriceText(Goods part)
     {
         string price = $"<sprite name={part.Id}> {part.Amount}";
-        return IsTooDear(part) ? $"<color=red>{price}</color>" : price;
+        return ClientData.Lacks(part) ? $"<color=red>{price}</color>" : price;
     }
 
     async Task OnClickFusion()

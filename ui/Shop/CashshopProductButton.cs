@@ -87,8 +87,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
         };
 
     /// <summary>Whether the account lacks the goods that the product costs.</summary>
-    public bool IsTooDear =>
-        Product.Cost is [.., var (goods, amount)] && ClientData.GetLongResource(goods) < amount;
+    public bool IsTooDear => Product.Cost is [.., var price] && ClientData.Lacks(price);
 
     /// <summary>
     /// Further fields for the server, by which it checks what the tile has shown.

@@ -194,10 +194,7 @@ public sealed class CastTests : CombatScreenTest
         foreach (var place in (Vec2[])[card, PlayedFight.Above(fight.Monsters[0])])
         {
             game.Move(place);
-            game.Press(place);
-            game.Run(.06f);
-            game.Release(place);
-            game.Run(.4f);
+            game.Hurry(place, rhythm: .46f);
         }
         game.RunUntil(() => fight.IsPlayersTurn);
 
