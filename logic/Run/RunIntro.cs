@@ -9,8 +9,8 @@ namespace MorvellanLogic;
 public static class RunIntro
 {
     /// <summary>
-    /// Applies what the way of entering asks for, then marks the slot as entered. Nothing is saved
-    /// in between, so an interrupted start begins again.
+    /// Applies what the way of entering asks for, and saves that together with the mark that the run was
+    /// entered. Nothing is saved in between, so an interrupted start begins again.
     /// </summary>
     public static async Task Begin(EStartType startType, CancellationToken token = default)
     {
@@ -32,6 +32,8 @@ public static class RunIntro
                 break;
         }
         SaveSlot.Current?.SetStartType(EStartType.Load);
+        if (startType != EStartType.Load)
+            SaveSlot.SaveCurrent();
     }
 
     /// <summary>Gives what is left of the start reward and plays the opening event.</summary>

@@ -217,8 +217,11 @@ public sealed class PlayManagerTests
         }
     }
 
-    [Fact]
-    public void A_revive_returns_to_the_last_closed_tile_with_full_health()
+    /// <summary>The revive is paid for, so it also lasts for whoever leaves right after it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_revive_returns_to_the_last_closed_tile_with_full_health(bool leaves)
     {
         player.PlayToMap();
         string location = TileLoop.GetCurrentLocation();
@@ -228,6 +231,12 @@ public sealed class PlayManagerTests
 
         Assert.True(PlayManager.LoadCheckPoint());
         game.Step();
+        if (leaves)
+        {
+            game.RunUntil(() => !GameIntroView.WhileLoading);
+            PlayManager.ExitGame(goToLobby: true);
+            PlayManager.LoadAndEnterGame();
+        }
         player.PlayToMap();
 
         Assert.Equal((location, tile), (TileLoop.GetCurrentLocation(), MapData.Current!.CurrIdx));
