@@ -15,9 +15,6 @@ public sealed partial class Combat
 
     ValueTask BuffPlayer(EBuff buff, int value) => OnActionBundle(SelfBuff(ThePlayer, buff, value));
 
-    /// <summary>Whether the next draw is the scripted one of the combat tutorial.</summary>
-    bool DrawR3B2;
-
     bool IsPrologue => Stage.StageType == EStageType.Prologue;
 
     async ValueTask OnPreCombat()
@@ -33,14 +30,14 @@ public sealed partial class Combat
     async ValueTask StartTutorial()
     {
         bool isBombed = Stage.tileType == EMapTile.FOREST && Player.GetRelicValue(MagicBomb) > 0;
-        DrawR3B2 = !IsPrologue && !isBombed && await ICombatScreen.Current.StartCombatTutorial();
+        Data.DrawR3B2 |=
+            !IsPrologue && !isBombed && await ICombatScreen.Current.StartCombatTutorial();
     }
 
     async ValueTask DrawForTurn(int count)
     {
-        if (DrawR3B2 && count > 0)
+        if (Data.DrawR3B2 && Data.roundCounter == 1)
         {
-            DrawR3B2 = false;
             await DrawHeld(Math.Min(3, count), SElement.red);
             await DrawHeld(count, SElement.blue);
         }

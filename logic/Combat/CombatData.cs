@@ -31,6 +31,9 @@ public sealed partial class CombatData
     public bool isFirst = true;
     public CombatSavePoint? savePoint;
 
+    /// <summary>Whether the first draw is the scripted one of the combat tutorial.</summary>
+    public bool DrawR3B2;
+
     public bool isGiveup;
     public int startHealth;
 
@@ -71,7 +74,7 @@ public sealed partial class CombatData
 
     /// <summary>
     /// Restores the player and the stage from the save point and returns a new record of the fight.
-    /// With loadRnds the same random numbers are drawn again.
+    /// With loadRnds the same random numbers are drawn again, and the same orbs.
     /// </summary>
     public CombatData Restarted(bool loadRnds)
     {
@@ -86,6 +89,7 @@ public sealed partial class CombatData
         var restarted = Init(MorvellanJson.Read<StageRuntime>(stage));
         restarted.reward = reward;
         restarted.isFirst = false;
+        restarted.DrawR3B2 = loadRnds && DrawR3B2;
         if (!loadRnds)
         {
             Player.ResetRandom();

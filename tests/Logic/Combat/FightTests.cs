@@ -105,6 +105,41 @@ public sealed class FightTests : RunTest
         Assert.Equal(end, State());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_restarted_fight_deals_the_orbs_of_the_tutorial_again(bool loadRnds)
+    {
+        Begin(7, EStageType.Journey, 0);
+        var tutorial = new Tutorial();
+        ICombatScreen.Current = tutorial;
+        var first = Fight();
+        End(first);
+        Combat.Stop();
+        End(Combat.Start(first.Data.Restarted(loadRnds)));
+        Assert.Equal("RRRBB", tutorial.FirstOrbs[0]);
+        Assert.Equal(loadRnds, tutorial.FirstOrbs[1] == "RRRBB");
+    }
+
+    /// <summary>Plays only once, and notes the orbs with which each fight begins.</summary>
+    sealed class Tutorial : NoScreen, ICombatScreen
+    {
+        public List<string> FirstOrbs { get; } = [];
+
+        public ValueTask<bool> StartCombatTutorial() => new(FirstOrbs.Count == 0);
+
+        public override ValueTask<PlayerMove> ChooseMove()
+        {
+            if (CombatData.RoundCounter == 1)
+                FirstOrbs.Add(
+                    string.Concat(
+                        SpellBookCharacter.Instance!.Drawed.Select(orb => $"{orb.type}"[0])
+                    )
+                );
+            return default;
+        }
+    }
+
     [Fact]
     public void The_clock_goes_on_in_a_restarted_fight()
     {
