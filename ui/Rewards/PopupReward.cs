@@ -63,9 +63,11 @@ public sealed partial class PopupReward : PopupBase
         Refresh();
     }
 
-    public override void OnBack() => Run(() => Done(ask: true));
+    /// <summary>A key that was pressed by habit leaves nothing behind without a question.</summary>
+    public override void OnBack() => Run(() => Leave(asksFirst: true));
 
-    protected override void OnCreate() => backButton.Clicked += OnBack;
+    protected override void OnCreate() =>
+        backButton.Clicked += () => Run(() => Leave(LeaveButton.AsksFirst));
 
     /// <summary>The notices wait until now, so that the unfolded page stands behind them.</summary>
     protected override void OnShown()
@@ -122,7 +124,7 @@ public sealed partial class PopupReward : PopupBase
                 backButton.Active = true;
             }
             if (closesWhenLast && !gift.Active)
-                await Done(ask: false);
+                await Done();
         }
     }
 
@@ -215,17 +217,26 @@ public sealed partial class PopupReward : PopupBase
         return notice.Closed(UntilHidden);
     }
 
-    /// <summary>Closes if nothing is left. What is left is given up only where it asks.</summary>
-    async Task Done(bool ask)
+    /// <summary>Closes, and gives up what is left.</summary>
+    async Task Leave(bool asksFirst)
     {
         isDone = true;
-        if (Wrapped > 0 && (!ask || !await IsGivenUp()))
-            return;
+        if (Wrapped == 0 || !asksFirst || await Warn("Reward_YesNo", this, backButton.Term))
+            await Close();
+    }
+
+    /// <summary>Closes if nothing is left.</summary>
+    async Task Done()
+    {
+        isDone = true;
+        if (Wrapped == 0)
+            await Close();
+    }
+
+    async Task Close()
+    {
         await Show(offer.Close());
         Hide();
-
-        async Task<bool> IsGivenUp() =>
-            !LeaveButton.AsksFirst || await Warn("Reward_YesNo", this, backButton.Term);
     }
 
     /// <summary>Shows what a decision has changed, and waits for its notices.</summary>

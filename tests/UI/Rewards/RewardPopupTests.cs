@@ -576,6 +576,25 @@ public sealed class RewardPopupTests : VisitPopupTest
         static bool IsAsked() => Playing.OnScreen<PopupYesNo>().Any();
     }
 
+    /// <summary>Also for a player who does not want to be asked when clicking "Leave it".</summary>
+    [Fact]
+    public void The_back_key_leaves_no_gift_without_a_question()
+    {
+        _ = new SettingSaveClass { rewardPassWarning = false };
+        var offered = IRunScreen.Current.OfferReward(new() { SpellItems = [Choice("Heal")] }, true);
+        WaitFor<PopupReward>();
+        game.Run(1);
+
+        game.Press(Key.Escape);
+        Click("PopupYesNo/#LookAgain");
+        game.Run(1);
+        Assert.False(offered.IsCompleted);
+
+        game.Press(Key.Escape);
+        Click("PopupReward/#Leave");
+        game.RunUntil(() => offered.IsCompleted);
+    }
+
     [Fact]
     public void Passing_and_leaving_ask_first()
     {
