@@ -213,7 +213,7 @@ partial class SpellBookScrollView
         PutDown(drag);
     }
 
-    void PutDown(PointerEvent drag)
+    internal void PutDown(PointerEvent drag)
     {
         waiting = null;
         Ghost.EndDrag(drag);

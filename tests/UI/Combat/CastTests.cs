@@ -83,12 +83,13 @@ public sealed class CastTests : CombatScreenTest
     [InlineData("Fireball", "its own place", "")]
     [InlineData("Fireball", "other card", "other lifted")]
     [InlineData("Fireball", "end of the turn", "turn ended")]
-    [InlineData("BigFireball", "beside the monsters", "")]
+    [InlineData("BigFireball", "beside the monsters", "cast")]
     [InlineData("BigFireball", "monster", "cast")]
     [InlineData("Shield", "wizard", "cast")]
     [InlineData("Shield", "health", "cast")]
     [InlineData("Shield", "beside the monsters", "cast")]
-    [InlineData("Shield", "monster", "explained")]
+    [InlineData("Shield", "monster", "cast")]
+    [InlineData("Shield", "plan", "explained")]
     [InlineData("Shield", "own buff", "explained")]
     [InlineData("Shield", "orbs to keep", "explained")]
     public void A_click_with_a_card_in_hand_does_what_it_hits(
@@ -140,6 +141,47 @@ public sealed class CastTests : CombatScreenTest
             : "";
         Assert.Equal(expected, done);
         Assert.NotSame(card, fight.Hand.DraggedSpell);
+    }
+
+    [Theory]
+    [InlineData("Fireball", "Shield")]
+    [InlineData("Shield", "Fireball")]
+    public void Who_drags_another_card_out_of_the_hand_casts_that_one(string inHand, string dragged)
+    {
+        var fight = new PlayedFight(game, group: 4, stage: 15, spells: [inHand, dragged]).Begin();
+        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
+            PlayedFight.Book.AddElement(orb, 6, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        game.Run(1);
+        Vec2 other = game.PointAt(PlayedFight.Book.Spells.First(it => it.Id == dragged));
+        game.Click(game.PointAt(PlayedFight.Book.Spells.First(it => it.Id == inHand)));
+        Assert.Equal(inHand, fight.Hand.DraggedSpell?.Id);
+
+        game.Drag(other, PlayedFight.Above(fight.Monsters[0]));
+        Assert.False(fight.Hand.IsDragging);
+        game.RunUntil(() => CombatData.TotalUsedCount > 0 && fight.IsPlayersTurn);
+
+        Assert.Equal(dragged == "Shield", CharacterPlayer.Instance!.Shield > 0);
+        Assert.Equal(1, CombatData.TotalUsedCount);
+    }
+
+    /// <summary>The boss is so broad that its sides are nearer to its helpers' middles.</summary>
+    [Fact]
+    public void A_card_in_hand_aims_at_the_monster_under_the_pointer()
+    {
+        var fight = new PlayedFight(game, EStageType.JourneyBoss, 0, 1).Begin();
+        game.Click(game.PointAt(PlayedFight.Book.Available.First(it => it.Id == "Fireball")));
+        int places = 0;
+        for (float x = 20; x < Screen.Width; x += 40)
+        for (float y = 300; y < 1000; y += 100)
+        {
+            game.Move((x, y));
+            if (Pointer.ClickableBelow(fight.Hand.Ghost, (x, y)) is not CharacterEnemyView pointed)
+                continue;
+            places++;
+            Assert.Equal([pointed], fight.Monsters.Where(it => it.IsAimedAt));
+        }
+        Assert.True(places > 50);
     }
 
     /// <summary>Clicks that hurry the monsters go on until the player sees that the turn has begun.</summary>
