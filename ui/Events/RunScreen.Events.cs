@@ -9,11 +9,13 @@ partial class RunScreen
             await ViewManager.Show<SpecialEventView>().Play();
     }
 
+    /// <summary>An outcome that brings nothing is a lucky escape.</summary>
     public async Task ShowNothingGained()
     {
         await MenuClosed();
         var notice = ViewManager.Show<PopupNoticeGet>();
         notice.SetEmpty();
+        notice.SetTitle("PopupNotice/#Notice_NoHarm_Title");
         await WaitUntilClosed([notice]);
     }
 

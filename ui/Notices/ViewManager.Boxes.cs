@@ -26,8 +26,15 @@ partial class ViewManager
     static void OnChangedBoxes(string id, long old, long amount)
     {
         if (amount > 0 && BoxTable.Shipped.ContainsKey(id))
-            (id.StartsWith("runeBox") ? Boxes.InLobby : Boxes.Anywhere).Add(id);
+            (IsRuneBox(id) ? Boxes.InLobby : Boxes.Anywhere).Add(id);
     }
+
+    static bool IsRuneBox(string id) => id.StartsWith("runeBox");
+
+    static bool IsLobbyShown => LobbyView.Instance is { Visibility: EVisibility.Visible };
+
+    /// <summary>Whether goods that arrive now are boxes that stay closed until the lobby is shown.</summary>
+    public static bool WaitsForLobby(string id) => IsRuneBox(id) && !IsLobbyShown;
 
     /// <summary>Gives the boxes whose opening has failed another try.</summary>
     public static void RecallWaitingBoxes() => Boxes.InLobby.AddRange(BoxTable.Shipped.Keys);
@@ -43,11 +50,7 @@ partial class ViewManager
         var boxes = Boxes;
         foreach (string box in boxes.Anywhere.Distinct().Where(box => !IsOpening(box)).ToArray())
             TryOpen(box);
-        if (
-            IsPopupQueueEmpty
-            && !TopView.IsInteractionBlocked
-            && LobbyView.Instance is { Visibility: EVisibility.Visible }
-        )
+        if (IsPopupQueueEmpty && !TopView.IsInteractionBlocked && IsLobbyShown)
         {
             if (!boxes.HasShownUnseen)
             {

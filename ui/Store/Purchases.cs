@@ -228,6 +228,14 @@ public static class Purchases
                     ViewManager.Show<PopupNotice>().SetTitleAndMessage("IAP/Purchased", term);
                 foreach (var offer in products.Where(it => it.Kind == ProductKind.DailySnack))
                     ShowDailySnacks(offer);
+                if (
+                    products
+                        .SelectMany(it => it.Content)
+                        .Any(it => ViewManager.WaitsForLobby(it.Id))
+                )
+                    ViewManager
+                        .Show<PopupNotice>()
+                        .SetTitleAndMessage("IAP/Purchased", "Boxes/#OpenInLobby");
                 break;
             case null:
                 break;

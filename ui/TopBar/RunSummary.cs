@@ -17,11 +17,13 @@ public sealed class RunSummary : TooltipCard
         );
 
     public static string Orbs =>
-        OrbCount(EElement.Red, "ff5555")
-        + OrbCount(EElement.Blue, "559599")
-        + OrbCount(EElement.Yellow, "ffee5b")
-        + OrbCount(EElement.Purple, "ff55ff")
-        + $",{Player.EtherCount}";
+        string.Join(
+            ' ',
+            OrbCount(EElement.Red, "ff5555"),
+            OrbCount(EElement.Blue, "559599"),
+            OrbCount(EElement.Yellow, "ffee5b"),
+            OrbCount(EElement.Purple, "ff55ff")
+        ) + $", {Player.EtherCount}";
 
     protected override Node[] Nodes =>
         [

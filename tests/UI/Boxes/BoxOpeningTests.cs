@@ -152,6 +152,22 @@ public sealed class BoxOpeningTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rune_box_that_is_bought_outside_the_lobby_says_where_it_opens(bool isInLobby)
+    {
+        account.SignIn(it => it.Set(Goods.PathOf("key")!, 1800));
+        account.OpenLobby();
+        if (!isInLobby)
+            Views.ShowView("TopView");
+
+        Assert.True(WaitFor(FirebaseFunc.RequestPurchaseItem("morvellan_runeBox_epic_3")));
+        game.Run(1);
+
+        Assert.Equal(!isInLobby, Playing.Says("Rune boxes open in the lobby."));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void The_box_throws_up_its_prizes_which_then_turn_one_after_another(bool isSkipped)
