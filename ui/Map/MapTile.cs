@@ -21,8 +21,11 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
     /// <summary>No move can be taken back.</summary>
     bool IPointerClick.IsCostly => tile.Selectable;
 
-    /// <summary>Whoever hurries wants to get on, not back to where the mist is near.</summary>
-    bool IPointerClick.MustBeSeen => tile.IsClosed;
+    /// <summary>
+    /// Whoever hurries on from an event has chosen no tile. Whoever hurries on the map wants to get on,
+    /// not back to where the mist is near.
+    /// </summary>
+    bool IPointerClick.MustBeSeen => tile.IsClosed || MapView.HasJustReturned;
 
     public TileFace Face =>
         tile.VisibleType switch

@@ -11,13 +11,29 @@ public sealed partial class MapView : View
     /// <summary>The running animations, which any press completes.</summary>
     readonly List<Tween> tweens = [];
 
+    /// <summary>How long clicks can go on from a page that has covered the map.</summary>
+    const double ReturnSeconds = 2;
+
     MapTileData? chosen;
+
+    /// <summary>Whether a page, such as an event, has covered the map since the last step.</summary>
+    bool wasCovered;
+
+    /// <summary>When such a page was last seen, or when the player could choose a tile after it.</summary>
+    double returnedAt = double.NegativeInfinity;
     float zoomBeforeCanal = 1;
 
     public static MapView? Instance => Only<MapView>.Instance;
 
     /// <summary>Whether the map waits for the player to choose a tile.</summary>
     public bool IsChoosing { get; private set; }
+
+    /// <summary>
+    /// Whether the player may not have seen yet that the map is back, and click on from what has covered
+    /// it. Notices cover only what the player has seen.
+    /// </summary>
+    public static bool HasJustReturned =>
+        Instance is { } view && Clock.SeenNow - view.returnedAt < ReturnSeconds;
 
     public MapWorld World => Camera.World ?? throw new InvalidOperationException("No map is shown");
 
@@ -33,6 +49,7 @@ public sealed partial class MapView : View
         Watch(typeof(Player), nameof(Player.OnSpellChanged), CountSpells);
         Watch(typeof(SnackManager), nameof(SnackManager.OnUsed), ShowPrices);
         CountSpells();
+        wasCovered = true;
     }
 
     /// <summary>A snack can lessen what a move costs.</summary>
@@ -115,6 +132,8 @@ public sealed partial class MapView : View
         // A press that has hurried the mist is not aimed at a tile.
         Pointer.CancelClick();
         (chosen, IsChoosing) = (null, true);
+        if (wasCovered)
+            returnedAt = Clock.SeenNow;
         Sync();
         tutorialFlow_Move.Play();
         try
@@ -125,7 +144,7 @@ public sealed partial class MapView : View
         }
         finally
         {
-            IsChoosing = false;
+            IsChoosing = wasCovered = false;
         }
     }
 
@@ -319,6 +338,8 @@ public sealed partial class MapView : View
         bool hasPopup = ViewManager.Instance is { RemainCount: > 0 };
         if (hasPopup)
             LoadingScreenOff();
+        if (hasPopup && ViewManager.Instance!.Popups.Any(IsPage))
+            (wasCovered, returnedAt) = (true, Clock.SeenNow);
         if (Keys.AnyWentDown || Pointer.AnyButton(Pointer.WentDown))
             CompleteTweens();
         FollowZoom();
@@ -328,6 +349,9 @@ public sealed partial class MapView : View
         World.Highlighted = pointed;
         ShowNote();
     }
+
+    static bool IsPage(PopupBase popup) =>
+        popup is { IsModal: true, IsVisible: true } and not NoticeBase;
 
     void FollowZoom()
     {
