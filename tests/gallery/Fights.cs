@@ -412,6 +412,12 @@ public static class Fights
     public static void TipBottom(Headless game) =>
         Explain(game, fight => fight.Hand.GetSelectedViewHolder()!, "IgniteAttackF");
 
+    public static void TipBag(Headless game) =>
+        Explain(
+            game,
+            fight => fight.View.All<Label>().First(it => it.Term == "ViewCombat/#Bag").Parent!
+        );
+
     static void Explain(Headless game, Func<PlayedFight, Node> what, params string[] spells)
     {
         var fight = Begin(game, spells);

@@ -48,7 +48,9 @@ public sealed partial class CombatView : View, IComparing
             var pointed = Pointer.Target;
             bool isMonster = pointed?.FindAbove<CharacterEnemyView>() != null;
             if (!isMonster && pointed?.FindAbove<CombatView>() != null && !hand.IsPointedAt)
-                return [playerPanel, drawnOrbs, hand];
+                return pointed.FindAbove<PlayerPanel>() != null || pointed == drawnOrbs
+                    ? [playerPanel, drawnOrbs, hand]
+                    : [hand];
             Node[] own = [playerPanel.Health, playerPanel.Shield, drawnOrbs, hand, endTurnButton];
             return isMonster
                 ? own

@@ -78,10 +78,14 @@ partial class ViewManager
         // A tile may have come within reach only now.
         if (!Decides(below))
             Pointer.ClickAgain(below, point);
-
-        static bool Decides(Node node) =>
-            node.Get<IPointerClick>() is { IsCostly: true } or { MustBeSeen: true };
     }
+
+    /// <summary>
+    /// Whether a click on the node leaves a place, or spends or takes something, so that none does that
+    /// besides closing what lay above.
+    /// </summary>
+    public static bool Decides(Node node) =>
+        node.Get<IPointerClick>() is { IsCostly: true } or { MustBeSeen: true };
 
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };
 

@@ -35,8 +35,7 @@ partial class TooltipBox
     };
     Node? icon;
 
-    public TooltipBox() =>
-        (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((420, 120), true, true);
+    public TooltipBox() => (Size, tooltipBtn.LetsTouchesThrough) = ((420, 120), true);
 
     protected override Node[] Nodes =>
         [paper, name, grade, kind, place, desc, additionalOptions, tooltipBtn];
@@ -49,7 +48,7 @@ partial class TooltipBox
             (tooltipBtn.At, tooltipBtn.Order) = ((-50, 128), 1);
             return;
         }
-        IsTouchable = IsInStrip || tooltipBtn.Active;
+        IsTouchable = Strip != null || tooltipBtn.Active;
         paper.Fill();
         float head = icon == null ? 0 : IconSide,
             left = icon == null ? Edge : Edge + IconSide + 14,

@@ -36,7 +36,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
     /// <summary>The term of the rule, also while the card adds that it is disabled.</summary>
     public string DescTerm => disabledRule ?? desc.Term;
 
-    bool IsInStrip => FindAbove<TooltipStrip>() != null;
+    TooltipStrip? Strip => FindAbove<TooltipStrip>();
 
     TextParameters Texts => TextParameters.On(this);
 
@@ -311,10 +311,16 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
     public void OnPointerClick(PointerEvent touch)
     {
         if (tooltipBtn.Active)
-            ShowTooltip(setOverlay: !IsInStrip);
+            ShowTooltip(setOverlay: Strip == null);
+        else
+            Strip?.OnPointerClick(touch);
     }
 
-    public void OnLongPress(PointerEvent touch) => OnPointerClick(touch);
+    public void OnLongPress(PointerEvent touch)
+    {
+        if (tooltipBtn.Active)
+            OnPointerClick(touch);
+    }
 
     void SetTexts(string nameTerm, string descTerm, int value)
     {

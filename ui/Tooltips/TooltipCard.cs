@@ -5,6 +5,8 @@ public abstract class TooltipCard : Node
 {
     protected readonly TooltipPaper paper = new();
 
+    protected TooltipCard() => IsTouchable = true;
+
     /// <summary>
     /// Lets the pointer end on the subject, or lean towards it. The subject stands between two x
     /// measured from the card's left edge, above or below the card.

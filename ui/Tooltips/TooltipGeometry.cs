@@ -24,7 +24,7 @@ readonly record struct TooltipPlace(Vec2 At, Vec2 Side)
 /// in a row, which can be scrolled. That of a resting mouse cannot, and takes the <see cref="Best"/>
 /// of all places.
 /// </summary>
-readonly record struct TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect Bounds)
+sealed record TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect Bounds)
 {
     /// <summary>From this height on, a tooltip rather opens at the side of what it explains.</summary>
     const float Tall = 240;
@@ -49,13 +49,34 @@ readonly record struct TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect B
     /// </summary>
     public static SKRect[] ComparedWith(Node focus)
     {
-        var kept = AreaOf(focus);
         Node[] compared = [.. focus.FindAbove<IComparing>()?.Compared ?? []];
-        return kept.Height >= Tall || compared.Any(Holds)
-            ? [.. compared.SelectMany(node => Holds(node) ? Beside(AreaOf(node)) : [AreaOf(node)])]
+        return AreaOf(focus).Height >= Tall || compared.Any(node => Holds(node, focus))
+            ? Around(focus, compared)
             : [];
+    }
 
-        bool Holds(Node node) => node.All<Node>().Contains(focus);
+    /// <summary>
+    /// The areas that a tooltip of the focus should not cover if it takes clicks itself: also those of
+    /// the buttons that stand on the same page.
+    /// </summary>
+    public static SKRect[] UsedBeside(Node focus)
+    {
+        var page = focus.FindAbove<PopupBase>() ?? (Node?)focus.FindAbove<View>();
+        var buttons = page
+            ?.All<StiffButton>()
+            .Where(it => it.Interactable && it.FindAbove<ScrollArea>() == null);
+        return Around(focus, [.. focus.FindAbove<IComparing>()?.Compared ?? [], .. buttons ?? []]);
+    }
+
+    static bool Holds(Node node, Node focus) => node.All<Node>().Contains(focus);
+
+    static SKRect[] Around(Node focus, Node[] nodes)
+    {
+        var kept = AreaOf(focus);
+        return
+        [
+            .. nodes.SelectMany(node => Holds(node, focus) ? Beside(AreaOf(node)) : [AreaOf(node)]),
+        ];
 
         SKRect[] Beside(SKRect area) =>
             [
@@ -84,11 +105,28 @@ readonly record struct TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect B
         switch (arrange.tooltipArrange)
         {
             case TooltipArrange.VerticalAuto:
-                float above = Covered(SKRect.Create(Focus.Left, Focus.Top - height, width, height)),
-                    below = Covered(SKRect.Create(Focus.Left, Focus.Bottom, width, height));
-                return height <= Bounds.Height && (!fitsBelow || fitsAbove && above < below)
-                    ? new(corner + arrange.tooltipOffset, (0, -1)) { Pivot = (0, 1) }
-                    : new((Focus.Left, Focus.Bottom), (0, 1));
+                TooltipPlace above =
+                        new(corner + arrange.tooltipOffset, (0, -1)) { Pivot = (0, 1) },
+                    below = new((Focus.Left, Focus.Bottom), (0, 1)),
+                    usual = height <= Bounds.Height && !fitsBelow ? above : below;
+                return Covered(BoxAt(usual)) == 0
+                    ? usual
+                    : Compared
+                        .SelectMany(area =>
+                            new[]
+                            {
+                                above with
+                                {
+                                    At = (Focus.Left, area.Top),
+                                },
+                                below with
+                                {
+                                    At = (Focus.Left, area.Bottom),
+                                },
+                            }
+                        )
+                        .Concat([above, below])
+                        .MinBy(place => CostOf(BoxAt(place)));
             case TooltipArrange.HorizontalAuto:
                 var (x, side) = fitsRight ? (Focus.Right, 1) : (Focus.Left, -1);
                 bool isUp = Focus.Top + height > Bounds.Bottom;
@@ -103,7 +141,19 @@ readonly record struct TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect B
                     Pivot = Vec2.One - arrange.alignment,
                 };
         }
+
+        SKRect BoxAt(TooltipPlace place)
+        {
+            var (x, y) = Inside(place.At - (0, place.Pivot.Y * height), size);
+            return SKRect.Create(x, y, width, height);
+        }
     }
+
+    /// <summary>What it costs to cover this place.</summary>
+    float CostOf(SKRect box) =>
+        Covered(box)
+        + Shared(box, Focus) * FocusCost
+        + MathF.Max(0, DistanceOf(box, Focus)) * FarCost;
 
     /// <summary>
     /// The place beside the focus where a strip covers least of what is compared. Its cards may stand

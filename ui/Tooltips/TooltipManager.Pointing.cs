@@ -155,13 +155,12 @@ partial class TooltipManager
         int own = strip.Children.Count;
         AddMentions(strip, info);
         var kept = TooltipGeometry.AreaOf(focus);
-        compared = TooltipGeometry.ComparedWith(focus);
         var window = SKRect.Inflate(
             Screen.Window,
             -WindowEdge,
             TooltipStrip.PointerRoom - WindowEdge
         );
-        var geometry = new TooltipGeometry(kept, compared, window);
+        var geometry = new TooltipGeometry(kept, TooltipGeometry.ComparedWith(focus), window);
         var place = geometry.Best(strip);
         // What is only mentioned makes way for what is explained.
         for (; place.CoversFocus && strip.Children.Count > own; place = geometry.Best(strip))

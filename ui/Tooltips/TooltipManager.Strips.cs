@@ -12,7 +12,7 @@ partial class TooltipManager
         foreach (var sibling in box.Parent?.Children.OfType<TooltipBox>().ToArray() ?? [])
             CloseStrip(sibling);
         if (setOverlay && !isPointing)
-            overlay.SetupOverlay(box.Description);
+            FocusOn(box.Description);
         if (AddStrip(GetSubTooltips(box)) is { } strip)
             subStrips[box] = strip;
         if (isPointing)

@@ -3,10 +3,14 @@ namespace MorvellanUI;
 /// <summary>
 /// A column of tooltip cards, split in two when too tall, and drawn as one cached picture.
 /// </summary>
-public sealed class TooltipStrip : Collage
+[Allows(LayoutFault.Untouchable, "Its cards are touched")]
+public sealed class TooltipStrip : Collage, IPointerClick
 {
     /// <summary>The room above and below the cards, which only a pointer fills.</summary>
     public const float PointerRoom = 32;
+
+    /// <summary>From here on, something else can lie between a card and its subject.</summary>
+    const float FarGap = 80;
 
     const float Gap = 14;
 
@@ -33,7 +37,7 @@ public sealed class TooltipStrip : Collage
     }
 
     /// <summary>
-    /// Aims the pointer of the nearest card at the focus, unless the card is beside it.
+    /// Aims the pointer of the nearest card at the focus, unless the card is beside it or far away.
     /// </summary>
     public void PointAt(SKRect focus)
     {
@@ -46,7 +50,8 @@ public sealed class TooltipStrip : Collage
         if (nearest == null)
             return;
         var box = ToParent.MapRect(nearest.ToParent.MapRect(nearest.Bounds));
-        if (IsAbove ? box.Bottom <= focus.Top : box.Top >= focus.Bottom)
+        float gap = IsAbove ? focus.Top - box.Bottom : box.Top - focus.Bottom;
+        if (gap is >= 0 and < FarGap)
         {
             float scale = box.Width / nearest.Width;
             nearest.PointAt(
@@ -87,6 +92,15 @@ public sealed class TooltipStrip : Collage
             x += column.Max(static card => card.Width) + Gap + parting;
         }
         Size = (x - Gap - parting, height + 2 * PointerRoom);
+    }
+
+    public bool InvitesClick => false;
+
+    /// <summary>A click on a card that takes none itself closes what was asked for.</summary>
+    public void OnPointerClick(PointerEvent touch)
+    {
+        if (TooltipManager.Instance is { HasOverlay: true })
+            TooltipManager.ClearTooltips();
     }
 
     static float HeightOf(List<Node> column) => column.Sum(static card => card.Height + Gap) - Gap;

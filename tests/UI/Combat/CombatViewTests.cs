@@ -526,6 +526,20 @@ public sealed class CombatViewTests : CombatScreenTest
         }
     }
 
+    /// <summary>Whoever has read about the bag goes on by clicking a card.</summary>
+    [Fact]
+    public void The_description_of_the_bag_leaves_the_hand_free()
+    {
+        var fight = Begin();
+        game.Click(fight.View.All<Label>().First(it => it.Term == "ViewCombat/#Bag"));
+        game.Run(.5f);
+        Assert.DoesNotContain(
+            TooltipManager.Instance!.All<TooltipBox>().Select(AreaOf),
+            AreaOf(fight.Hand).IntersectsWith
+        );
+        Assert.True(TooltipManager.Instance!.IsOpen);
+    }
+
     [Fact]
     public void The_bag_and_the_spent_pile_each_show_their_own_orbs()
     {

@@ -111,6 +111,22 @@ public sealed class MerchantPopupTests : VisitPopupTest
     }
 
     [Fact]
+    public void The_click_that_closes_a_description_does_not_walk_on()
+    {
+        var visit = IRunScreen.Current.VisitMerchant(new());
+        var popup = WaitFor<PopupMerchant>();
+        TooltipManager.Explain(new() { keywords = ["Gold"] }, popup.Find<Ribbon>()!);
+        game.Run(1);
+
+        Click("PopupMerchant/#Leave");
+        game.Run(1);
+        Assert.Equal((false, false), (TooltipManager.Instance!.IsOpen, visit.IsCompleted));
+
+        Click("PopupMerchant/#Leave");
+        game.RunUntil(() => visit.IsCompleted);
+    }
+
+    [Fact]
     public void A_price_tag_is_dark_until_the_player_can_pay()
     {
         PlayerJourney.Gold = 0;

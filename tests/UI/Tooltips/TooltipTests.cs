@@ -740,6 +740,25 @@ public sealed class TooltipTests
     }
 
     [Fact]
+    public void What_a_click_has_opened_leaves_the_buttons_free_and_closes_by_a_click_on_it()
+    {
+        var question = ViewManager.Show<PopupYesNo>();
+        question.SetRelic("Potato");
+        game.Run(1);
+        game.Click(question.Find<TooltipBox>()!);
+        game.Run(.5f);
+        Assert.NotEmpty(Cards);
+        Assert.All(
+            question.All<StiffButton>().Select(it => it.ToScreen.MapRect(it.Bounds)),
+            button => Assert.DoesNotContain(Boxes(), button.IntersectsWith)
+        );
+
+        game.Click(Cards.First(card => !card.InvitesClick));
+        Assert.Empty(Cards);
+        Assert.True(question.IsShown);
+    }
+
+    [Fact]
     public void An_intention_is_explained_by_its_parts()
     {
         var info = new STooltip();
