@@ -12,11 +12,19 @@ public abstract partial class BoxPopup : NoticeBase
     /// <summary>The least time from the request to the results, unless the player skips.</summary>
     const float BoxOpenSeconds = 5;
 
+    /// <summary>
+    /// How long the prizes are there until clicks that skip have stopped, and until they no longer pass the
+    /// prizes by.
+    /// </summary>
+    const float LookSeconds = .8f,
+        SeenSeconds = 1;
+
     const int CardsPerPage = 30,
         MostLargeCards = 12;
 
     string boxId = "";
-    double opensAt;
+    double opensAt,
+        shownAt;
     bool skipButtonClicked,
         nextClicked;
 
@@ -25,9 +33,13 @@ public abstract partial class BoxPopup : NoticeBase
         HidesOnClick = false;
         Build();
         skipButton.Clicked += () => skipButtonClicked = true;
-        continueButton.Clicked += () => nextClicked = true;
+        continueButton.Clicked += () => nextClicked |= !IsHurried;
         retryButton.Clicked += () => nextClicked = true;
-        closeButton.Clicked += () => Hide();
+        closeButton.Clicked += () =>
+        {
+            if (!IsHurried)
+                Hide();
+        };
         oneMoreTimeButton.Clicked += BuyOnceMore;
         HideStarted += () => OffersRepeat = false;
     }
@@ -53,6 +65,13 @@ public abstract partial class BoxPopup : NoticeBase
 
     /// <summary>The cards of the current page.</summary>
     public IEnumerable<BoxCard> Cards => resultGrid.Cards;
+
+    /// <summary>
+    /// Whether a click only goes on from those that have skipped the opening, so that nobody has seen the
+    /// prizes.
+    /// </summary>
+    bool IsHurried =>
+        Clock.SeenNow - shownAt < SeenSeconds && Pointer.WentUp() && Pointer.Hurries(shownAt);
 
     Product? RepeatedProduct =>
         OffersRepeat ? Products.All.GetValueOrDefault(IAPManager.lastPurchasedProductId) : null;

@@ -310,15 +310,17 @@ public sealed class BoxOpeningTests : ScreenTest
     }
 
     /// <summary>
-    /// Clicks skip from the rattling box to its prizes at any pace, and may go on there. Only who moves
-    /// the mouse means the button.
+    /// Clicks skip from the rattling box to its prizes, and stop a little after those are seen. The mouse
+    /// has stayed where the last box was bought.
     /// </summary>
     [Theory]
-    [InlineData(.12f)]
-    [InlineData(.45f)]
-    [InlineData(.9f)]
-    [InlineData(1.7f)]
-    public void Clicks_that_skip_where_the_last_box_was_bought_buy_no_more(float rhythm)
+    [InlineData(.12f, 3)]
+    [InlineData(.45f, 1)]
+    [InlineData(.9f, 0)]
+    public void Only_a_click_after_a_look_at_the_prizes_buys_more_in_the_same_place(
+        float rhythm,
+        int lateClicks
+    )
     {
         account.SignIn(it => it.Set(Goods.PathOf("key")!, 5000));
         account.OpenLobby();
@@ -335,15 +337,43 @@ public sealed class BoxOpeningTests : ScreenTest
             seconds: 30,
             step: () => game.Hurry(place, rhythm: rhythm)
         );
-        game.Hurry(place, clicks: 5, rhythm);
-        game.Run(1.3f);
-        game.Click(place);
-        game.Run(1);
+        double shown = Clock.Now;
+        game.Hurry(place, lateClicks, rhythm);
+        game.RunUntil(() => ButtonOf("Boxes/#OnceMore")!.Interactable);
+        Assert.InRange(Clock.Now - shown, 0, 1.1);
         Assert.Equal(4400, ClientData.KeysTotalAmount);
 
-        game.Move(place - (0, 200));
+        // Also by a double click, it is bought once.
+        game.Hurry(place, clicks: 2, rhythm: .15f);
+        game.Run(1);
+        Assert.Equal(4100, ClientData.KeysTotalAmount);
+    }
+
+    /// <summary>Whoever pauses for longer than usual has seen the prizes.</summary>
+    [Theory]
+    [InlineData(.1f, false)]
+    [InlineData(.4f, true)]
+    public void Clicks_that_only_go_on_from_skipping_close_no_box(float pause, bool closes)
+    {
+        account.OpenLobby();
+        account.Edit(it => it.Grant("runeBoxT1234", 1));
+        SkipToResults();
+        var place = Headless.Middle(ButtonOf("Common/#Close")!);
         game.Click(place);
-        game.RunUntil(() => ClientData.KeysTotalAmount == 4100);
+        game.Run(1);
+        account.Edit(it => it.Grant("runeBoxT1234", 1));
+        game.Move(place);
+        game.RunUntil(
+            () => ButtonOf("Common/#Close") != null,
+            seconds: 30,
+            step: () => game.Hurry(place, rhythm: .25f)
+        );
+
+        game.Run(pause);
+        game.Press(place);
+        game.Release(place);
+        game.Run(.5f);
+        Assert.Equal(closes, ButtonOf("Common/#Close") == null);
     }
 
     /// <summary>
