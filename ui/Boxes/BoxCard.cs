@@ -17,6 +17,12 @@ public abstract class BoxCard(bool isSmall) : PrizeCard(isSmall)
             (back.Active, Art.Active, Title.Active, Interactable) = (value, !value, !value, !value);
     }
 
+    /// <summary>When the prize could first be seen, after its card has turned.</summary>
+    public double SeenAt { get; private set; }
+
+    /// <summary>How long the prize stays hidden on its open card.</summary>
+    protected virtual float VeiledSeconds => 0;
+
     /// <summary>The counter that the prize belongs to, or null if there is none.</summary>
     public EPlayerResource? Resource { get; private set; }
 
@@ -36,6 +42,7 @@ public abstract class BoxCard(bool isSmall) : PrizeCard(isSmall)
     /// <summary>Turns the card face up.</summary>
     public void Reveal()
     {
+        SeenAt = Clock.SeenNow + FlipSeconds + VeiledSeconds;
         new Sequence()
             .Append(this.ScaleTo((.02f, 1.12f), FlipSeconds * .4f, Ease.QuadIn))
             .Call(() => IsFaceDown = false)
@@ -121,6 +128,10 @@ public sealed class RandomBoxForNotice : BoxCard
     public string? runeId { get; private set; }
     public int runeRank { get; private set; }
 
+    bool IsStamped => Resource == EPlayerResource.Rune && runeRank >= RareGrade;
+
+    protected override float VeiledSeconds => IsStamped ? runeAnimDuration * (1 - SeenShare) : 0;
+
     protected override SKColor GlowColour => isCoupon ? Rgb(0x00ff00) : base.GlowColour;
 
     public override TooltipBox? CreateTooltip() =>
@@ -135,13 +146,13 @@ public sealed class RandomBoxForNotice : BoxCard
     public override void Celebrate()
     {
         base.Celebrate();
-        if (Resource != EPlayerResource.Rune || runeRank < RareGrade || Icon is not { } icon)
+        if (!IsStamped || Icon is not { } icon)
             return;
         icon.Scale = Vec2.One * startScale * runeRank;
         icon.ScaleTo(1, runeAnimDuration, Ease.Linear);
         icon.Alpha = 0;
         new Sequence()
-            .Wait(runeAnimDuration * (1 - SeenShare))
+            .Wait(VeiledSeconds)
             .Append(icon.FadeTo(1, runeAnimDuration * SeenShare))
             .OwnedBy(icon);
     }

@@ -13,8 +13,8 @@ public abstract partial class BoxPopup : NoticeBase
     const float BoxOpenSeconds = 5;
 
     /// <summary>
-    /// How long the prizes are there until clicks that skip have stopped, and until they no longer pass the
-    /// prizes by.
+    /// How long the prizes can be seen until they can be bought once more, and until clicks that go on from
+    /// skipping pass them by.
     /// </summary>
     const float LookSeconds = .8f,
         SeenSeconds = 1;
@@ -24,7 +24,7 @@ public abstract partial class BoxPopup : NoticeBase
 
     string boxId = "";
     double opensAt,
-        shownAt;
+        seenAt;
     bool skipButtonClicked,
         nextClicked;
 
@@ -67,11 +67,11 @@ public abstract partial class BoxPopup : NoticeBase
     public IEnumerable<BoxCard> Cards => resultGrid.Cards;
 
     /// <summary>
-    /// Whether a click only goes on from those that have skipped the opening, so that nobody has seen the
-    /// prizes.
+    /// Whether a click only goes on from those that have skipped the opening, so that nobody has looked at
+    /// the prizes.
     /// </summary>
     bool IsHurried =>
-        Clock.SeenNow - shownAt < SeenSeconds && Pointer.WentUp() && Pointer.Hurries(shownAt);
+        Clock.SeenNow - seenAt < SeenSeconds && Pointer.WentUp() && Pointer.Hurries(seenAt);
 
     Product? RepeatedProduct =>
         OffersRepeat ? Products.All.GetValueOrDefault(IAPManager.lastPurchasedProductId) : null;

@@ -338,7 +338,10 @@ public sealed partial class MapView : View
         bool hasPopup = ViewManager.Instance is { RemainCount: > 0 };
         if (hasPopup)
             LoadingScreenOff();
-        if (hasPopup && ViewManager.Instance!.Popups.Any(IsPage))
+        if (
+            hasPopup && ViewManager.Instance!.Popups.Any(IsPage)
+            || TooltipManager.Instance is { tutorialLayer.Active: true }
+        )
             (wasCovered, returnedAt) = (true, Clock.SeenNow);
         if (Keys.AnyWentDown || Pointer.AnyButton(Pointer.WentDown))
             CompleteTweens();
