@@ -166,7 +166,8 @@ public sealed partial class MapView : View
 
     void OnTileClicked(MapTile tile)
     {
-        if (IsChoosing && tile.TileData.Selectable)
+        bool isHurried = wasCovered && Pointer.Hurries(returnedAt);
+        if (IsChoosing && tile.TileData.Selectable && !isHurried)
         {
             chosen = tile.TileData;
             // The move changes the tile before the flow can compare it with the click.

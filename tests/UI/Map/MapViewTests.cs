@@ -122,7 +122,7 @@ public sealed class MapViewTests : ScreenTest
         game.Click(answer);
 
         game.RunUntil(() => map.View.IsChoosing, step: () => game.Hurry(place, rhythm: rhythm));
-        for (double end = Clock.Now + 1.2; Clock.Now < end; )
+        for (double end = Clock.Now + 4; Clock.Now < end; )
             game.Hurry(place, rhythm: rhythm);
         Assert.True(map.View.IsChoosing);
 
