@@ -13,6 +13,9 @@ partial class CharacterEnemyView
     /// <summary>How much of a monster's width in its row the next one's shield can take.</summary>
     const float ShieldOverhang = 28;
 
+    /// <summary>How far wings and leaves reach beyond a monster's width.</summary>
+    const float Fringe = 24;
+
     readonly LightRays demonizedModeEffect = new()
     {
         Colour = EnemyIntention.Debuff,

@@ -104,7 +104,9 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     }
 
     public override bool Covers(Vec2 point) =>
-        MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < RoomBelow;
+        MathF.Abs(point.X) < puppet.Width / 2 + Fringe
+        && point.Y > -puppet.Height
+        && point.Y < RoomBelow;
 
     public void OnPointerClick(PointerEvent touch)
     {

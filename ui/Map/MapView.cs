@@ -11,8 +11,12 @@ public sealed partial class MapView : View
     /// <summary>The running animations, which any press completes.</summary>
     readonly List<Tween> tweens = [];
 
-    /// <summary>How long clicks can go on from a page that has covered the map.</summary>
-    const double ReturnSeconds = 2;
+    /// <summary>
+    /// How long clicks can go on from a page that has covered the map until the map is seen, and how long
+    /// they can without a look if nothing breaks their rhythm.
+    /// </summary>
+    const double ReturnSeconds = 2,
+        HabitSeconds = 5;
 
     MapTileData? chosen;
 
@@ -166,7 +170,7 @@ public sealed partial class MapView : View
 
     void OnTileClicked(MapTile tile)
     {
-        bool isHurried = wasCovered && Pointer.Hurries(returnedAt);
+        bool isHurried = Clock.SeenNow - returnedAt < HabitSeconds && Pointer.Hurries(returnedAt);
         if (IsChoosing && tile.TileData.Selectable && !isHurried)
         {
             chosen = tile.TileData;

@@ -129,11 +129,12 @@ sealed record TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect Bounds)
                         .MinBy(place => CostOf(BoxAt(place)));
             case TooltipArrange.HorizontalAuto:
                 var (x, side) = fitsRight ? (Focus.Right, 1) : (Focus.Left, -1);
-                bool isUp = Focus.Top + height > Bounds.Bottom;
-                return new((x, isUp ? Focus.Bottom : Focus.Top), (side, 0))
-                {
-                    Pivot = (fitsRight ? 0 : 1, isUp ? 1 : 0),
-                };
+                TooltipPlace down =
+                        new((x, Focus.Top), (side, 0)) { Pivot = (fitsRight ? 0 : 1, 0) },
+                    up = down with { At = (x, Focus.Bottom), Pivot = (down.Pivot.X, 1) };
+                bool isUp =
+                    Focus.Top + height > Bounds.Bottom || Covered(BoxAt(up)) < Covered(BoxAt(down));
+                return isUp ? up : down;
             default:
                 Vec2 point = (Focus.Width, Focus.Height) * arrange.alignment;
                 return new(corner + point + arrange.tooltipOffset, Vec2.Zero)
@@ -144,7 +145,7 @@ sealed record TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect Bounds)
 
         SKRect BoxAt(TooltipPlace place)
         {
-            var (x, y) = Inside(place.At - (0, place.Pivot.Y * height), size);
+            var (x, y) = Inside(place.At - place.Pivot * size, size);
             return SKRect.Create(x, y, width, height);
         }
     }
