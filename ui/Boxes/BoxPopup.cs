@@ -24,6 +24,7 @@ public abstract partial class BoxPopup : NoticeBase
 
     string boxId = "";
     double opensAt,
+        shownAt,
         seenAt;
     bool skipButtonClicked,
         nextClicked;
@@ -71,7 +72,7 @@ public abstract partial class BoxPopup : NoticeBase
     /// the prizes.
     /// </summary>
     bool IsHurried =>
-        Clock.SeenNow - seenAt < SeenSeconds && Pointer.WentUp() && Pointer.Hurries(seenAt);
+        Clock.SeenNow - seenAt < SeenSeconds && Pointer.WentUp() && Pointer.Hurries(shownAt);
 
     Product? RepeatedProduct =>
         OffersRepeat ? Products.All.GetValueOrDefault(IAPManager.lastPurchasedProductId) : null;

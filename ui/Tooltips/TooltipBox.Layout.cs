@@ -4,7 +4,8 @@ partial class TooltipBox
 {
     const float Edge = 22,
         IconSide = 72,
-        WideFrom = 700;
+        WideFrom = 700,
+        HelpRoom = 14;
 
     readonly Label name =
             new()

@@ -301,16 +301,17 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
     /// <summary>Hides the "?" of a card that takes no click.</summary>
     public void HideHelp() => tooltipBtn.Active = false;
 
-    public bool InvitesClick => tooltipBtn.Active;
+    public bool InvitesClick => ExplainsAt(Pointer.Position);
 
     public void Close() => TooltipManager.ClearTooltips();
 
     /// <summary>
-    /// The whole card acts as the "?" button. A card outside a strip also gets the focus overlay.
+    /// The whole card acts as the "?" button where a click cannot close it. A card outside a strip also gets
+    /// the focus overlay.
     /// </summary>
     public void OnPointerClick(PointerEvent touch)
     {
-        if (tooltipBtn.Active)
+        if (ExplainsAt(touch.Position))
             ShowTooltip(setOverlay: Strip == null);
         else
             Strip?.OnPointerClick(touch);
@@ -319,8 +320,17 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
     public void OnLongPress(PointerEvent touch)
     {
         if (tooltipBtn.Active)
-            OnPointerClick(touch);
+            ShowTooltip(setOverlay: Strip == null);
     }
+
+    bool ExplainsAt(Vec2 point) =>
+        tooltipBtn.Active
+        && (
+            Strip == null
+            || SKRect
+                .Inflate(tooltipBtn.Bounds, HelpRoom, HelpRoom)
+                .Contains(tooltipBtn.FromScreen(point))
+        );
 
     void SetTexts(string nameTerm, string descTerm, int value)
     {

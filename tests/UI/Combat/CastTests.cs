@@ -165,6 +165,26 @@ public sealed class CastTests : CombatScreenTest
         Assert.Equal(1, CombatData.TotalUsedCount);
     }
 
+    /// <summary>Nobody ends a turn by a click that is meant to put the card back.</summary>
+    [Fact]
+    public void A_card_in_hand_hides_nothing_that_a_click_would_reach()
+    {
+        var fight = Begin();
+        game.Click(game.PointAt(PlayedFight.Book.Selected!));
+        foreach (
+            var (place, isSeenThrough) in new[]
+            {
+                (fight.EndTurn, true),
+                (fight.Monsters[0].Body, false),
+            }
+        )
+        {
+            game.Move(Headless.Middle(place));
+            game.Run(.5f);
+            Assert.Equal(isSeenThrough, fight.Hand.Ghost.Card.Alpha < .5f);
+        }
+    }
+
     /// <summary>The boss is so broad that its sides are nearer to its helpers' middles.</summary>
     [Fact]
     public void A_card_in_hand_aims_at_the_monster_under_the_pointer()

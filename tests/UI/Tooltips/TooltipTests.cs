@@ -30,6 +30,9 @@ public sealed class TooltipTests
 
     static TooltipBox[] Cards => [.. Tooltips.All<TooltipBox>()];
 
+    /// <summary>Clicks the "?" of a card.</summary>
+    void Ask(TooltipBox card) => game.Click(card.Find<RoundButton>()!);
+
     static IEnumerable<SKRect> Boxes() => Cards.Select(card => card.ToScreen.MapRect(card.Bounds));
 
     [Theory]
@@ -398,7 +401,7 @@ public sealed class TooltipTests
         icon.At = (x, 900);
         ExplainMany();
         int before = Cards.Length;
-        game.Click(Array.Find(Cards, card => card.Buffs.Except(Many).Any())!);
+        Ask(Array.Find(Cards, card => card.Buffs.Except(Many).Any())!);
         game.Step();
         Assert.True(Cards.Length > before);
         Assert.InRange(Boxes().Last().Left, 0, Screen.Width - Cards[^1].Width);
@@ -424,9 +427,6 @@ public sealed class TooltipTests
         {
             Tooltips.ShowTooltipGameObject(icon);
             game.Run(.5f);
-            game.Press(Headless.Middle(Cards[0]));
-            Assert.NotEmpty(Cards);
-            game.Release(Headless.Middle(Cards[0]));
             game.Click(place);
             Assert.Equal((expected, true), (clicks, popup.IsShown));
             Assert.Empty(Cards);
@@ -676,10 +676,10 @@ public sealed class TooltipTests
         icon.At = (540, 300);
         Tooltips.ShowTooltipGameObject(icon);
         game.Step();
-        game.Click(Cards[0]);
+        Ask(Cards[0]);
         var open = Cards;
         Assert.True(open.Length > 1);
-        game.Click(Cards[0]);
+        Ask(Cards[0]);
         Assert.Equal(open.Length, Cards.Length);
         Tooltips.ShowTooltipStruct(new() { buffs = { [EBuff.MagicResist] = 1 } }, icon);
         Assert.Equal(open.Length, Cards.Length);
@@ -693,7 +693,7 @@ public sealed class TooltipTests
         var card = NoticePage.Box(box => box.SetRelic("Potato"));
         Tooltips.ShowCustomTooltip(new Column { Fit = Fit.Both, Children = [card] }, icon);
         game.Step();
-        game.Click(Headless.Middle(Cards.Single()));
+        Ask(Cards.Single());
         Assert.Equal(2, Cards.Length);
     }
 
@@ -705,7 +705,7 @@ public sealed class TooltipTests
         Tooltips.ShowTooltipGameObject(icon);
         game.Step();
         var first = Cards;
-        var asked = Array.FindAll(first, card => card.InvitesClick);
+        var asked = Array.FindAll(first, card => card.Find<RoundButton>() != null);
         asked[0].ShowTooltip(false);
         game.Step();
         var opened = Cards.Except(first).ToArray();
@@ -753,7 +753,7 @@ public sealed class TooltipTests
             button => Assert.DoesNotContain(Boxes(), button.IntersectsWith)
         );
 
-        game.Click(Cards.First(card => !card.InvitesClick));
+        game.Click(Cards[0]);
         Assert.Empty(Cards);
         Assert.True(question.IsShown);
     }
