@@ -149,6 +149,8 @@ public sealed class PopupSpellListReward : SpellListPopup
         Size = (76, 76),
         Text = "×",
         TextSize = 56,
+        // Beside an open description, it looks like the cross of that.
+        MustBeSeen = true,
     };
     readonly StoneButton adsRefreshBtn =
             new("Common/Refresh", REFRESH_SPELLS, AnalyticsRewardType.Spell, "Common/RefreshAll"),

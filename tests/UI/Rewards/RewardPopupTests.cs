@@ -576,6 +576,23 @@ public sealed class RewardPopupTests : VisitPopupTest
         static bool IsAsked() => Playing.OnScreen<PopupYesNo>().Any();
     }
 
+    /// <summary>Its cross would be taken for that of the description.</summary>
+    [Fact]
+    public void The_click_that_closes_a_description_does_not_close_the_list_of_spells()
+    {
+        IRunScreen
+            .Current.OfferReward(new() { SpellItems = [Choice("Shield", "Heal")] }, true)
+            .Forget();
+        Click("Reward/Spell");
+        game.Hold(WaitFor<PopupSpellListReward>().spellListPanel.Spells[0]);
+        Assert.True(TooltipManager.Instance!.IsOpen);
+
+        Click("×");
+        game.Run(1);
+        Assert.False(TooltipManager.Instance.IsOpen);
+        Assert.True(PlayedRun.Shows<PopupSpellListReward>());
+    }
+
     /// <summary>Also for a player who does not want to be asked when clicking "Leave it".</summary>
     [Fact]
     public void The_back_key_leaves_no_gift_without_a_question()
