@@ -94,7 +94,8 @@ partial class SpellBookScrollView
         FitReach();
         if (IsExplaining || !CanScroll)
             return;
-        if (!open!.IsKept && !IsPointerHere)
+        // Whoever has a card in hand takes another one from where it was seen before.
+        if (!open!.IsKept && (!IsPointerHere || IsDragging))
             GoHome();
         if (!(now >= arrival) || Pointer.IsHeld())
             return;
