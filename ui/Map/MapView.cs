@@ -34,10 +34,11 @@ public sealed partial class MapView : View
 
     /// <summary>
     /// Whether the player may not have seen yet that the map is back, and click on from what has covered
-    /// it. Notices cover only what the player has seen.
+    /// it. Notices cover only what the player has seen, and the lesson about moving asks for a click.
     /// </summary>
     public static bool HasJustReturned =>
-        Instance is { } view && Clock.SeenNow - view.returnedAt < ReturnSeconds;
+        Instance is { tutorialFlow_Move.IsPlaying: false } view
+        && Clock.SeenNow - view.returnedAt < ReturnSeconds;
 
     public MapWorld World => Camera.World ?? throw new InvalidOperationException("No map is shown");
 
@@ -343,10 +344,10 @@ public sealed partial class MapView : View
         bool hasPopup = ViewManager.Instance is { RemainCount: > 0 };
         if (hasPopup)
             LoadingScreenOff();
-        if (
-            hasPopup && ViewManager.Instance!.Popups.Any(IsPage)
-            || TooltipManager.Instance is { tutorialLayer.Active: true }
-        )
+        bool isTaught =
+            TooltipManager.Instance is { tutorialLayer.Active: true }
+            && !tutorialFlow_Move.IsPlaying;
+        if (isTaught || hasPopup && ViewManager.Instance!.Popups.Any(IsPage))
             (wasCovered, returnedAt) = (true, Clock.SeenNow);
         if (Keys.AnyWentDown || Pointer.AnyButton(Pointer.WentDown))
             CompleteTweens();

@@ -132,6 +132,22 @@ public sealed class MapViewTests : ScreenTest
         Assert.False(map.View.IsChoosing);
     }
 
+    /// <summary>The first click completes the words of the lesson.</summary>
+    [Fact]
+    public void The_lesson_about_moving_takes_the_second_click_on_its_tile()
+    {
+        var map = new PlayedMap(game, act: 0);
+        TooltipManager.ShowsTutorials = true;
+        map.View.ChooseTile(default).Forget();
+        game.RunUntil(() => TooltipManager.Instance!.tutorialLayer.Active);
+        game.Run(.6f);
+        var lit = map.Data.SelectableTiles.Select(map.View.World.GetTile).ToArray();
+        var place = Headless.Middle(map.View.World.Tiles.First(lit.Contains));
+
+        game.Hurry(place, clicks: 2, rhythm: .6f);
+        Assert.False(map.View.IsChoosing);
+    }
+
     [Fact]
     public void Whoever_walks_over_empty_tiles_loses_no_click()
     {
