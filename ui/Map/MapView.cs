@@ -37,8 +37,9 @@ public sealed partial class MapView : View
     /// it. Notices cover only what the player has seen, and the lesson about moving asks for a click.
     /// </summary>
     public static bool HasJustReturned =>
-        Instance is { tutorialFlow_Move.IsPlaying: false } view
-        && Clock.SeenNow - view.returnedAt < ReturnSeconds;
+        Instance is { } view
+        && Clock.SeenNow - view.returnedAt < ReturnSeconds
+        && !view.tutorialFlow_Move.IsPlaying;
 
     public MapWorld World => Camera.World ?? throw new InvalidOperationException("No map is shown");
 

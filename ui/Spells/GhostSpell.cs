@@ -210,13 +210,14 @@ public sealed class GhostSpell : Node, IPointerUp, IDragHandler, IKeyHandler
             EndDrag(touch);
             return;
         }
-        bool isPutBack = below == null || IsOwnPlace(below, touch.Start);
+        if (below != null && IsOwnPlace(below, touch.Start))
+            below = null;
         CancelDrag();
-        if (isPutBack)
+        if (below == null)
             return;
         // The press went to this cover.
         (below as HandCard)?.OnPointerDown(touch);
-        Pointer.ClickAgain(below!, touch.Position);
+        Pointer.ClickAgain(below, touch.Position);
     }
 
     /// <summary>

@@ -126,7 +126,11 @@ sealed record TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect Bounds)
                             }
                         )
                         .Concat([above, below])
-                        .MinBy(place => CostOf(BoxAt(place)));
+                        .MinBy(place =>
+                        {
+                            var box = BoxAt(place);
+                            return CostOf(Covered(box), Shared(box, Focus), DistanceOf(box, Focus));
+                        });
             case TooltipArrange.HorizontalAuto:
                 var (x, side) = fitsRight ? (Focus.Right, 1) : (Focus.Left, -1);
                 TooltipPlace down =
@@ -150,11 +154,11 @@ sealed record TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect Bounds)
         }
     }
 
-    /// <summary>What it costs to cover this place.</summary>
-    float CostOf(SKRect box) =>
-        Covered(box)
-        + Shared(box, Focus) * FocusCost
-        + MathF.Max(0, DistanceOf(box, Focus)) * FarCost;
+    /// <summary>
+    /// What a place costs that covers this much of what is compared and of the focus, at this distance.
+    /// </summary>
+    static float CostOf(float covered, float hidden, float far) =>
+        covered + hidden * FocusCost + MathF.Max(0, far) * FarCost;
 
     /// <summary>
     /// The place beside the focus where a strip covers least of what is compared. Its cards may stand
@@ -202,10 +206,7 @@ sealed record TooltipGeometry(SKRect Focus, SKRect[] Compared, SKRect Bounds)
                 hidden += Shared(box, Focus);
             }
             float cost =
-                covered
-                + hidden * FocusCost
-                + MathF.Max(0, far) * FarCost
-                + (Focus.Height >= Tall && isOver ? TallCost : 0);
+                CostOf(covered, hidden, far) + (Focus.Height >= Tall && isOver ? TallCost : 0);
             if (cost < least)
                 (least, best) = (
                     cost,
