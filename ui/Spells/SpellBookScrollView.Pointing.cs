@@ -21,6 +21,11 @@ partial class SpellBookScrollView
     /// </summary>
     const double HopSeconds = .5;
 
+    /// <summary>
+    /// Who sets off sooner than this after a card has opened aims at where the others lay before.
+    /// </summary>
+    const double NoticeSeconds = .3;
+
     /// <summary>How far a card reaches beyond the pointer that has opened it.</summary>
     const float Grip = 4;
 
@@ -39,9 +44,12 @@ partial class SpellBookScrollView
 
     Vec2 lastPoint;
 
-    /// <summary>When the pointer last moved, and when it last set off.</summary>
+    /// <summary>
+    /// When the pointer last moved, when it last set off, and when it last opened another card.
+    /// </summary>
     double movedAt,
-        setOffAt;
+        setOffAt,
+        openedAt;
 
     /// <summary>
     /// From when the pointer can open the card under it, or null while it rests after it has done so.
@@ -65,6 +73,10 @@ partial class SpellBookScrollView
 
     bool IsPointerHere => Pointer.Target != null && Covers(FromScreen(Pointer.Position));
 
+    /// <summary>Whether the pointer has set off before the player can have seen the card open.</summary>
+    bool HasSetOffAtOnce =>
+        setOffAt > openedAt && setOffAt - openedAt < NoticeSeconds && !Pointer.IsHeld();
+
     /// <summary>Whether a tooltip lights the open card, which then stays where it is.</summary>
     bool IsExplaining => TooltipManager.Instance?.Lit?.FindAbove<SpellBookScrollView>() == this;
 
@@ -77,15 +89,14 @@ partial class SpellBookScrollView
         double now = Clock.RealNow;
         var travel = (Pointer.Position - lastPoint) / Clock.RealDelta;
         lastPoint = Pointer.Position;
+        bool isFast = travel.Length > PassingSpeed;
         if (travel != Vec2.Zero)
         {
             if (now - movedAt > PassingSeconds)
                 setOffAt = now;
             movedAt = now;
             bool isPassing =
-                travel.Length > PassingSpeed
-                || MathF.Abs(travel.Y) > UprightPassingSpeed
-                || now - setOffAt < HopSeconds;
+                isFast || MathF.Abs(travel.Y) > UprightPassingSpeed || now - setOffAt < HopSeconds;
             if (isPassing)
                 arrival = now + PassingSeconds;
             else
@@ -95,13 +106,16 @@ partial class SpellBookScrollView
         if (IsExplaining || !CanScroll)
             return;
         // Whoever has a card in hand takes another one from where it was seen before.
-        if (!open!.IsKept && (!IsPointerHere || IsDragging))
+        if (!open!.IsKept && (!IsPointerHere || IsDragging || isFast && HasSetOffAtOnce))
             GoHome();
         if (!(now >= arrival) || Pointer.IsHeld())
             return;
         arrival = null;
-        if (!IsDragging && PointedCard is { } card)
-            OpenUnderPointer(card);
+        if (IsDragging || PointedCard is not { } card)
+            return;
+        if (card != open.Card)
+            openedAt = now;
+        OpenUnderPointer(card);
     }
 
     /// <summary>Who has held a card to read about it can go on by dragging it.</summary>
