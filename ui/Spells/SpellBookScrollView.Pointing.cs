@@ -24,7 +24,7 @@ partial class SpellBookScrollView
     /// <summary>
     /// Who sets off sooner than this after a card has opened aims at where the others lay before.
     /// </summary>
-    const double NoticeSeconds = .3;
+    const double NoticeSeconds = .5;
 
     /// <summary>How far a card reaches beyond the pointer that has opened it.</summary>
     const float Grip = 4;
@@ -45,7 +45,7 @@ partial class SpellBookScrollView
     Vec2 lastPoint;
 
     /// <summary>
-    /// When the pointer last moved, when it last set off, and when it last opened another card.
+    /// When the pointer last moved, when it last set off, and when another card last opened.
     /// </summary>
     double movedAt,
         setOffAt,
@@ -111,11 +111,8 @@ partial class SpellBookScrollView
         if (!(now >= arrival) || Pointer.IsHeld())
             return;
         arrival = null;
-        if (IsDragging || PointedCard is not { } card)
-            return;
-        if (card != open.Card)
-            openedAt = now;
-        OpenUnderPointer(card);
+        if (!IsDragging && PointedCard is { } card)
+            OpenUnderPointer(card);
     }
 
     /// <summary>Who has held a card to read about it can go on by dragging it.</summary>
@@ -137,8 +134,12 @@ partial class SpellBookScrollView
 
     void Open(OpenCard next)
     {
-        if (IsExplaining && next.Card != open?.Card)
-            TooltipManager.ClearTooltips();
+        if (next.Card != open?.Card)
+        {
+            openedAt = Clock.RealNow;
+            if (IsExplaining)
+                TooltipManager.ClearTooltips();
+        }
         open = next;
         if (!next.Card.IsGone)
             book!.Selected = next.Card.Core;

@@ -211,14 +211,20 @@ public sealed class CastTests : CombatScreenTest
     }
 
     /// <summary>
-    /// The card under a resting pointer opens and moves the others. Who goes on before that can be
-    /// seen takes a card from where it lay.
+    /// A card under a resting pointer, or one that a click cannot lift, opens and moves the others.
+    /// Who goes on before that can be seen takes a card from where it lay.
     /// </summary>
     [Theory]
-    [InlineData(.2f, false)]
-    [InlineData(.3f, false)]
-    [InlineData(1, true)]
-    public void A_quick_hand_takes_the_card_that_lay_there(float rest, bool aimsAnew)
+    [InlineData(.2f, false, false)]
+    [InlineData(.4f, false, false)]
+    [InlineData(.3f, true, false)]
+    [InlineData(1, false, true)]
+    [InlineData(1, true, true)]
+    public void A_quick_hand_takes_the_card_that_lay_there(
+        float rest,
+        bool clicksInVain,
+        bool aimsAnew
+    )
     {
         string[] spells = [.. Enumerable.Repeat("Fireball", 7)];
         var fight = new PlayedFight(game, group: 4, stage: 15, spells: spells).Begin();
@@ -227,6 +233,11 @@ public sealed class CastTests : CombatScreenTest
         var cards = PlayedFight.Book.Spells;
         Vec2[] places = [.. cards.Select(PlaceAtRest)];
         int last = Array.IndexOf(places, places.MaxBy(it => it.X));
+        if (clicksInVain)
+        {
+            cards[last].Cooltime = 1;
+            PlayedFight.Book.RefreshSpells();
+        }
 
         for (int i = 0; i < cards.Length; i++)
         {
@@ -235,6 +246,14 @@ public sealed class CastTests : CombatScreenTest
             game.Move((540, 700));
             game.Run(1);
             game.Move(places[last]);
+            if (clicksInVain)
+            {
+                game.Run(.12f);
+                game.Press(places[last]);
+                game.Run(.07f);
+                game.Release(places[last]);
+                Assert.Null(fight.Hand.DraggedSpell);
+            }
             game.Run(rest);
             var place = aimsAnew ? game.PointAt(cards[i]) : places[i];
             for (float part = .125f; part <= 1; part += .125f)
