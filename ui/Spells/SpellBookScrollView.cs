@@ -367,6 +367,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         if (!CanCast(card) && !(IsDrawing && MayBePaid(card)))
         {
             OpenUnderPointer(card);
+            // Who clicked before the opening could be seen gets that time anew.
+            if (Clock.RealNow - openedAt < NoticeSeconds)
+                openedAt = Clock.RealNow;
             Refuse(card);
             return;
         }

@@ -204,7 +204,7 @@ public sealed class CastTests : CombatScreenTest
     [Theory]
     [InlineData(.2f, false, false)]
     [InlineData(.4f, false, false)]
-    [InlineData(.3f, true, false)]
+    [InlineData(.45f, true, false)]
     [InlineData(1, false, true)]
     [InlineData(1, true, true)]
     public void A_quick_hand_takes_the_card_that_lay_there(
@@ -229,7 +229,7 @@ public sealed class CastTests : CombatScreenTest
             game.Move(places[last]);
             if (clicksInVain)
             {
-                game.Run(.12f);
+                game.Run(.2f);
                 game.Press(places[last]);
                 game.Run(.07f);
                 game.Release(places[last]);
