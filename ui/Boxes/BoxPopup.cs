@@ -25,7 +25,8 @@ public abstract partial class BoxPopup : NoticeBase
     string boxId = "";
     double opensAt,
         shownAt,
-        seenAt;
+        seenAt,
+        keyAt;
     bool skipButtonClicked,
         nextClicked;
 
@@ -71,8 +72,10 @@ public abstract partial class BoxPopup : NoticeBase
     /// Whether a click only goes on from those that have skipped the opening, so that nobody has looked at
     /// the prizes.
     /// </summary>
-    bool IsHurried =>
-        Clock.SeenNow - seenAt < SeenSeconds && Pointer.WentUp() && Pointer.Hurries(shownAt);
+    bool IsHurried => IsFresh && Pointer.WentUp() && Pointer.Hurries(shownAt);
+
+    /// <summary>Whether the prizes have only just been shown.</summary>
+    bool IsFresh => Clock.SeenNow - seenAt < SeenSeconds;
 
     Product? RepeatedProduct =>
         OffersRepeat ? Products.All.GetValueOrDefault(IAPManager.lastPurchasedProductId) : null;
@@ -80,8 +83,12 @@ public abstract partial class BoxPopup : NoticeBase
     /// <summary>The back key takes the next step, so that it passes no prize by.</summary>
     public override void OnBack()
     {
+        bool goesOn = Clock.SeenNow - keyAt < SeenSeconds;
+        keyAt = Clock.SeenNow;
         if (skipButton.Active && boxId != "")
             skipButton.Click();
+        else if (IsFresh && goesOn)
+            return;
         else if (continueButton.IsActive)
             continueButton.Click();
         else

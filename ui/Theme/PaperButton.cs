@@ -29,7 +29,7 @@ public class PaperButton : StiffButton, IPointerClick
         Face.Add(note);
     }
 
-    public virtual bool IsCostly { get; init; }
+    public virtual bool IsCostly { get; internal set; }
 
     public string Text
     {

@@ -156,6 +156,25 @@ public sealed class PickerTests : VisitPopupTest
         }
     }
 
+    /// <summary>What is marked would be lost.</summary>
+    [Fact]
+    public void The_click_that_closes_a_description_does_not_go_back()
+    {
+        var popup = SpellListPopup.Open(ESpellChange.Reinforce, ["Fireball", "BreakAttack"]);
+        var card = popup.spellListPanel.Spells[0];
+        game.Run(1);
+        game.Click(card);
+        game.Hold(card);
+
+        Click("PopupSelectSpell/#UI_SelectSpell_Back");
+        game.Run(1);
+        Assert.Equal((false, true), (TooltipManager.Instance!.IsOpen, popup.IsShown));
+
+        Click("PopupSelectSpell/#UI_SelectSpell_Back");
+        game.Run(1);
+        Assert.False(popup.IsShown);
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(-1, false)]

@@ -100,11 +100,16 @@ public sealed class SelectorTests : ScreenTest
             Assert.Equal($"Relic/{relic}", tick.Parent!.Find<Picture>()!.Path);
         }
 
-        // The click that closes an explanation takes nothing.
-        game.Hold(picker.All<PickerNiche>().Last());
-        game.Click("Common/#Take");
-        game.Run(1);
-        Assert.False(answer.IsCompleted);
+        // The click that closes an explanation neither takes the relic nor gives the choice up.
+        foreach (
+            string button in (string[])["PopupSelectSpell/#UI_SelectSpell_Back", "Common/#Take"]
+        )
+        {
+            game.Hold(picker.All<PickerNiche>().Last());
+            game.Click(button);
+            game.Run(1);
+            Assert.False(answer.IsCompleted);
+        }
         game.Click("Common/#Take");
         Assert.Equal("Branch", WaitFor(answer));
     }
