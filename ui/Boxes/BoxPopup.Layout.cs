@@ -131,7 +131,6 @@ partial class BoxPopup
     {
         foreach (var button in buttons.Children.OfType<PriceButton>())
             button.Active = shown.Contains(button);
-        shownAt = Clock.SeenNow;
         seenAt = Cards.Select(static card => card.SeenAt).DefaultIfEmpty().Max();
         PlaceCloseButton();
         EnableOnceMore();

@@ -24,7 +24,6 @@ public abstract partial class BoxPopup : NoticeBase
 
     string boxId = "";
     double opensAt,
-        shownAt,
         seenAt,
         keyAt;
     bool skipButtonClicked,
@@ -72,7 +71,7 @@ public abstract partial class BoxPopup : NoticeBase
     /// Whether a click only goes on from those that have skipped the opening, so that nobody has looked at
     /// the prizes.
     /// </summary>
-    bool IsHurried => IsFresh && Pointer.WentUp() && Pointer.Hurries(shownAt);
+    bool IsHurried => IsFresh && Pointer.WentUp() && Pointer.Hurries(seenAt);
 
     /// <summary>Whether the prizes have only just been shown.</summary>
     bool IsFresh => Clock.SeenNow - seenAt < SeenSeconds;
