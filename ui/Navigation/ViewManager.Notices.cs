@@ -81,11 +81,14 @@ partial class ViewManager
     }
 
     /// <summary>
-    /// Whether a click on the node leaves a place, or spends or takes something, so that none does that
-    /// besides closing what lay above.
+    /// Whether a click on the node leaves a place, takes something, or spends or asks to, so that none does
+    /// that besides closing what lay above.
     /// </summary>
     public static bool Decides(Node node) =>
-        node.Get<IPointerClick>() is { IsCostly: true } or { MustBeSeen: true };
+        node.Get<IPointerClick>()
+            is { IsCostly: true }
+                or { MustBeSeen: true }
+                or IPriced { HasPrice: true };
 
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };
 

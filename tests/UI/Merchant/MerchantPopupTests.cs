@@ -110,6 +110,24 @@ public sealed class MerchantPopupTests : VisitPopupTest
         Assert.Equal(expected, string.Join(' ', done));
     }
 
+    /// <summary>The next ware lies where "Buy" was.</summary>
+    [Fact]
+    public void Who_clicks_a_notice_away_is_not_asked_to_buy_more()
+    {
+        IRunScreen
+            .Current.VisitMerchant(new() { Relics = [("Leaf", 10), ("Branch", 10)] })
+            .Forget();
+        var ware = WaitFor<PopupMerchant>().All<Ware>().First();
+        game.Run(1);
+        PlayerJourney.Gain(new() { Gold = 5 });
+        WaitFor<PopupNoticeGet>();
+        game.Run(.5f);
+
+        game.Click(ware);
+        game.Run(1);
+        Assert.False(PlayedRun.Shows<PopupNoticeGet>() || PlayedRun.Shows<PopupYesNo>());
+    }
+
     [Fact]
     public void The_click_that_closes_a_description_does_not_walk_on()
     {
