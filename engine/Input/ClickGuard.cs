@@ -7,7 +7,7 @@ namespace MorvellanEngine;
 /// moved under the pointer. A click comes too early if one of these rules says so, in this order:
 /// <list type="number">
 /// <item>Less than <see cref="Seconds"/> ago a cover has gone from this place by itself. What had
-/// taken clicks through the cover is free.</item>
+/// taken clicks through the cover is free, unless it <see cref="IPointerClick.MustBeSeen"/>.</item>
 /// <item>The click costs something, and less than <see cref="RepeatSeconds"/> ago a click in the same
 /// place has closed a cover.</item>
 /// <item>The node <see cref="IPointerClick.MustBeSeen"/> and has come less than <see
@@ -288,7 +288,7 @@ sealed class ClickGuard
         if (
             Clock.SeenNow - uncovering.At < Seconds
             && uncovering.Area.Contains(position)
-            && !WasReachable(clickable, uncovering.Cover)
+            && (MustBeSeen(clickable) || !WasReachable(clickable, uncovering.Cover))
         )
             return true;
         bool isRepeated =

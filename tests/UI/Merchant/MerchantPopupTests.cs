@@ -110,6 +110,29 @@ public sealed class MerchantPopupTests : VisitPopupTest
         Assert.Equal(expected, string.Join(' ', done));
     }
 
+    /// <summary>The click was meant for the notice.</summary>
+    [Theory]
+    [InlineData(.2f, false)]
+    [InlineData(.6f, true)]
+    public void Who_clicks_just_after_a_notice_has_gone_by_itself_does_not_walk_on(
+        float pause,
+        bool leaves
+    )
+    {
+        var visit = IRunScreen.Current.VisitMerchant(new());
+        var leave = PlayedFight.ButtonOf(WaitFor<PopupMerchant>(), "PopupMerchant/#Leave");
+        game.Run(1);
+        PlayerJourney.Gain(new() { Gold = 5 });
+        WaitFor<PopupNoticeGet>();
+        game.Move(Headless.Middle(leave));
+        game.RunUntil(() => !PlayedRun.Shows<PopupNoticeGet>());
+
+        game.Run(pause);
+        game.Hurry(Headless.Middle(leave));
+        game.Run(1);
+        Assert.Equal(leaves, visit.IsCompleted);
+    }
+
     /// <summary>The next ware lies where "Buy" was.</summary>
     [Fact]
     public void Who_clicks_a_notice_away_is_not_asked_to_buy_more()
