@@ -24,8 +24,7 @@ public abstract partial class BoxPopup : NoticeBase
 
     string boxId = "";
     double opensAt,
-        seenAt,
-        keyAt;
+        seenAt;
     bool skipButtonClicked,
         nextClicked;
 
@@ -82,11 +81,9 @@ public abstract partial class BoxPopup : NoticeBase
     /// <summary>The back key takes the next step, so that it passes no prize by.</summary>
     public override void OnBack()
     {
-        bool goesOn = Clock.SeenNow - keyAt < SeenSeconds;
-        keyAt = Clock.SeenNow;
         if (skipButton.Active && boxId != "")
             skipButton.Click();
-        else if (IsFresh && goesOn)
+        else if (IsFresh)
             return;
         else if (continueButton.IsActive)
             continueButton.Click();

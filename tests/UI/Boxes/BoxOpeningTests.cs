@@ -26,6 +26,7 @@ public sealed class BoxOpeningTests : ScreenTest
         AssertShowsGainSince(before, SkipToResults().Cards, box, 7);
         Assert.True(Shows(Terms.Translate($"Goods/{box}")));
 
+        game.Run(2, frame: .1f);
         game.Press(Key.Space);
         game.Run(.5f, frame: .1f);
         Assert.Equal(0, Views.RemainCount);
@@ -274,6 +275,7 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.True(WaitFor(FirebaseFunc.RequestPurchaseItem("morvellan_runeBox_epic_3")));
 
         Assert.Equal(30, SkipToResults().Cards.Count());
+        game.Run(2);
         game.Press(Key.Enter);
         Assert.Equal("x30", SkipToResults().Cards.Single().Amount.Text);
         Assert.True(Shows("900"));
