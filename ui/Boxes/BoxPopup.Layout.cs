@@ -133,17 +133,21 @@ partial class BoxPopup
             button.Active = shown.Contains(button);
         seenAt = Cards.Select(static card => card.SeenAt).DefaultIfEmpty().Max();
         PlaceCloseButton();
-        EnableOnceMore();
+        EnableButtons();
         (buttons.Active, buttons.Alpha, skipButton.Active) = (true, 0, false);
         (note.Active, note.Term) = (NoteTerm != null && Cards.Any(), NoteTerm ?? "");
         buttons.FadeTo(1, .35f);
     }
 
     /// <summary>
-    /// Whoever has clicked "Once more" skips the next opening by clicks in the same place, and stops only
-    /// after a look at the prizes.
+    /// Nobody goes on before a rare prize can be seen. Whoever has clicked "Once more" also skips the next
+    /// opening by clicks in the same place, and stops only after a look at the prizes.
     /// </summary>
-    void EnableOnceMore() => oneMoreTimeButton.Interactable = Clock.SeenNow - seenAt >= LookSeconds;
+    void EnableButtons()
+    {
+        closeButton.Interactable = continueButton.Interactable = Clock.SeenNow >= seenAt;
+        oneMoreTimeButton.Interactable = Clock.SeenNow - seenAt >= LookSeconds;
+    }
 
     /// <summary>
     /// Players close one box after the other without looking. So "Close" covers the middle of the

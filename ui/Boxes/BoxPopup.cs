@@ -94,7 +94,7 @@ public abstract partial class BoxPopup : NoticeBase
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        EnableOnceMore();
+        EnableButtons();
         if (!failureText.Active)
             return;
         // Whether the request or only its answer was lost shows once the connection is back.

@@ -369,8 +369,7 @@ public sealed class BoxOpeningTests : ScreenTest
         account.Edit(it => it.Grant(box, 1));
         SkipToResults();
         var place = Headless.Middle(ButtonOf("Common/#Close")!);
-        game.Click(place);
-        game.Run(1);
+        account.CloseBoxes();
         account.Edit(it => it.Grant(box, 1));
         game.Move(place);
         game.RunUntil(() => ButtonOf("Common/#Close") != null, seconds: 30, step: () => Skip(.25f));
