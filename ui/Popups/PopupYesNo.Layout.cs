@@ -24,7 +24,7 @@ partial class PopupYesNo
         page.Body.Add(noAdsProductButton).OnHidePopup += UpdateAdsButton;
         cancel = page.AddButton(DefaultCancelTerm, OnClickCancel, isNext: false);
         ok = page.AddButton("Common/#Yes", () => Confirm(CostType.free).Forget());
-        ok.MustBeSeen = true;
+        (cancel.IsCostly, ok.MustBeSeen) = (true, true);
     }
 
     protected override Node Page => page;

@@ -24,6 +24,8 @@ partial class Picker<T>
     };
     readonly PaperButton backButton = new()
     {
+        // What is marked is given up.
+        IsCostly = true,
         Size = (400, 112),
         Term = "PopupSelectSpell/#UI_SelectSpell_Back",
     };

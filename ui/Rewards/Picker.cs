@@ -47,8 +47,7 @@ public abstract partial class Picker<T> : PopupBase<T?>, IComparing
         selected = item;
         foreach (var other in niches)
             other.IsSelected = other == niche;
-        // Going back gives up what is marked.
-        confirm.Interactable = tooltip.Active = backButton.IsCostly = niche != null;
+        confirm.Interactable = tooltip.Active = niche != null;
         noSelectGuide.Active = niche == null;
         if (niche == null)
             return;

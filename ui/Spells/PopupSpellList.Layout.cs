@@ -44,6 +44,8 @@ partial class PopupSpellList
     readonly Node buttons = new() { Size = (PageWidth, 150) };
     readonly PaperButton backBtn = new()
     {
+        // What is marked is given up.
+        IsCostly = true,
         Size = (400, 112),
         Term = "PopupSelectSpell/#UI_SelectSpell_Back",
     };

@@ -249,8 +249,6 @@ public sealed partial class PopupSpellList : Node
         hint.Term = ticked == 0 ? GuideTerm : HintTerm;
         hint.Active = hint.Term != "";
         IsConfirmable = ticked >= minCount || ticked == spells.Count;
-        // Going back gives up what is ticked.
-        backBtn.IsCostly = ticked > 0;
         counter.Active = count > 1;
         counter.Set("REMAIN", $"{Math.Max(count - ticked, 0)}");
         counter.Set("COUNT", $"{count}");

@@ -156,14 +156,12 @@ public sealed class PickerTests : VisitPopupTest
         }
     }
 
-    /// <summary>What is marked would be lost.</summary>
     [Fact]
     public void The_click_that_closes_a_description_does_not_go_back()
     {
         var popup = SpellListPopup.Open(ESpellChange.Reinforce, ["Fireball", "BreakAttack"]);
         var card = popup.spellListPanel.Spells[0];
         game.Run(1);
-        game.Click(card);
         game.Hold(card);
 
         Click("PopupSelectSpell/#UI_SelectSpell_Back");
