@@ -73,8 +73,8 @@ public interface IPointerClick
     bool TakesSeries => false;
 
     /// <summary>
-    /// Whether a click costs the player something at once. Such a node ignores one that repeats the
-    /// click that has closed a cover.
+    /// Whether a click costs the player something at once, or leaves what is open. Such a node ignores one
+    /// that repeats the click that has closed a cover.
     /// </summary>
     bool IsCostly => false;
 
