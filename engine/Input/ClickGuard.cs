@@ -6,10 +6,12 @@ namespace MorvellanEngine;
 /// Finds clicks that the player cannot have aimed, because what they hit has only just appeared or
 /// moved under the pointer. A click comes too early if one of these rules says so, in this order:
 /// <list type="number">
-/// <item>Less than <see cref="Seconds"/> ago a cover has gone from this place by itself. What had
-/// taken clicks through the cover is free, unless it <see cref="IPointerClick.MustBeSeen"/>.</item>
-/// <item>The click costs something, and less than <see cref="RepeatSeconds"/> ago a click in the same
-/// place has closed a cover.</item>
+/// <item>Less than <see cref="Seconds"/> ago a cover has gone from this place by itself. If clicks had
+/// passed through the cover, what had taken them is free, and what <see
+/// cref="IPointerClick.MustBeSeen"/> is not for <see cref="SurpriseSeconds"/>.</item>
+/// <item>Less than <see cref="RepeatSeconds"/> ago a click in the same place has closed a cover, and
+/// the click costs something, or less than <see cref="GlanceSeconds"/> if the node <see
+/// cref="IPointerClick.MustBeSeen"/>.</item>
 /// <item>The node <see cref="IPointerClick.MustBeSeen"/> and has come less than <see
 /// cref="UnseenSeconds"/> ago, and the click goes on from others that began before in the same
 /// place. While these keep their rhythm, it is less than <see cref="HabitSeconds"/>.</item>
@@ -34,6 +36,14 @@ sealed class ClickGuard
     /// costing anything.
     /// </summary>
     const float RepeatSeconds = .5f;
+
+    /// <summary>
+    /// How long what must be seen takes no click after a notice has gone by itself, or after any cover
+    /// has gone by a click in the same place. That was expected, and whoever has aimed at what lies
+    /// below clicks on soon.
+    /// </summary>
+    const float SurpriseSeconds = .6f,
+        GlanceSeconds = .25f;
 
     /// <summary>
     /// How long clicks that hurry the game can go on until something new is seen, and how long they can
@@ -285,16 +295,21 @@ sealed class ClickGuard
             return isSecondHalf;
         if (isSecondHalf && clickable == effective.Node && !TakesSeries(clickable))
             return true;
+        bool isSurprised = MustBeSeen(clickable) && PassesClicks(uncovering.Cover);
         if (
-            Clock.SeenNow - uncovering.At < Seconds
+            Clock.SeenNow - uncovering.At < (isSurprised ? SurpriseSeconds : Seconds)
             && uncovering.Area.Contains(position)
-            && (MustBeSeen(clickable) || !WasReachable(clickable, uncovering.Cover))
+            && (isSurprised || !WasReachable(clickable, uncovering.Cover))
         )
             return true;
-        bool isRepeated =
-            Clock.SeenNow - closing.At < RepeatSeconds
-            && (position - closing.Place).Length <= Jitter;
-        if (isRepeated && IsCostly(clickable))
+        float repeatSeconds =
+            IsCostly(clickable) ? RepeatSeconds
+            : MustBeSeen(clickable) ? GlanceSeconds
+            : 0;
+        if (
+            Clock.SeenNow - closing.At < repeatSeconds
+            && (position - closing.Place).Length <= Jitter
+        )
             return true;
         if (IsUnseen(clickable, position))
             return true;

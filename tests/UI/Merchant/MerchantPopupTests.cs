@@ -80,15 +80,18 @@ public sealed class MerchantPopupTests : VisitPopupTest
 
     /// <summary>
     /// A click beside the notice's paper closes it. The next one walks on only if the button below was
-    /// aimed at.
+    /// aimed at, and if there was time to see that it is free.
     /// </summary>
     [Theory]
-    [InlineData(false, 1, "stays stays stays")]
-    [InlineData(true, 1, "stays leaves leaves")]
-    [InlineData(true, 2, "stays stays leaves")]
+    [InlineData(false, 1, .6f, "stays stays stays")]
+    [InlineData(true, 1, .6f, "stays leaves leaves")]
+    [InlineData(true, 2, .6f, "stays stays leaves")]
+    [InlineData(true, 1, .45f, "stays stays leaves")]
+    [InlineData(true, 2, .45f, "stays stays stays")]
     public void Who_clicks_a_notice_away_does_not_walk_on_by_that(
         bool isAimed,
         int notices,
+        float rhythm,
         string expected
     )
     {
@@ -104,7 +107,7 @@ public sealed class MerchantPopupTests : VisitPopupTest
         var done = new List<string>();
         for (int i = 0; i < 3; i++)
         {
-            game.Hurry(place, rhythm: .6f);
+            game.Hurry(place, rhythm: rhythm);
             done.Add(visit.IsCompleted ? "leaves" : "stays");
         }
         Assert.Equal(expected, string.Join(' ', done));
@@ -112,8 +115,8 @@ public sealed class MerchantPopupTests : VisitPopupTest
 
     /// <summary>The click was meant for the notice.</summary>
     [Theory]
-    [InlineData(.2f, false)]
-    [InlineData(.6f, true)]
+    [InlineData(.6f, false)]
+    [InlineData(.9f, true)]
     public void Who_clicks_just_after_a_notice_has_gone_by_itself_does_not_walk_on(
         float pause,
         bool leaves
