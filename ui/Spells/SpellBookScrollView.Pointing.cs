@@ -30,8 +30,8 @@ partial class SpellBookScrollView
     const float Grip = 4;
 
     /// <summary>
-    /// How far the pointer can turn away from a card that the wheel or a shortcut has opened beside
-    /// it, before it opens others again.
+    /// How far the pointer can move from where the wheel or a shortcut has opened a card beside it,
+    /// before it takes others again.
     /// </summary>
     const float Slack = 40;
 
@@ -167,8 +167,7 @@ partial class SpellBookScrollView
     }
 
     /// <summary>
-    /// Gives up what lies behind a pointer that comes nearer to the open card, and all once the
-    /// pointer is on the card or has turned away.
+    /// Gives up what lies beside the open card once the pointer is on the card or has moved away.
     /// </summary>
     void FitReach()
     {
@@ -176,13 +175,8 @@ partial class SpellBookScrollView
             return;
         float centre = row.Centre(OpenIndex, open.HeldAt),
             half = row.OpenWidth(OpenIndex) / 2;
-        bool isBeside =
-            PointerX > centre + half && PointerX <= reach
-            || PointerX < centre - half && PointerX >= reach;
-        open = open with
-        {
-            Reach = isBeside ? Math.Clamp(reach, PointerX - Slack, PointerX + Slack) : null,
-        };
+        if (MathF.Abs(PointerX - centre) <= half || MathF.Abs(PointerX - reach) > 2 * Slack)
+            open = open with { Reach = null };
         open.Card.ReachesTo = open.Reach;
     }
 
@@ -225,6 +219,9 @@ partial class SpellBookScrollView
 
     public void OnDragEnd(PointerEvent drag)
     {
+        // Whoever leaves the hand by the drag has not meant to turn it.
+        if (turnedFrom != null && open != null && !IsPointerHere)
+            open = open with { IsKept = false };
         turnedFrom = null;
         PutDown(drag);
     }

@@ -159,6 +159,29 @@ public sealed class HandPlacesTests : ScreenTest
         static float Smooth(float t) => t * t * t * (10 - 15 * t + 6 * t * t);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_card_can_be_clicked_after_the_hand_was_turned_from_afar(bool isDragged)
+    {
+        var fight = Begin(12);
+        game.Move((540, 700));
+        game.Run(.5f);
+        var places = Places();
+        Vec2 aside = (900, Height);
+        if (isDragged)
+            game.Drag((480, Height), Headless.Middle(fight.EndTurn));
+        else
+            for (int i = 0; i < 4; i++)
+                game.Wheel(aside, 1);
+        game.Run(.5f);
+
+        game.Move((600, Height));
+        Assert.Equal(12, Places().Count);
+        if (isDragged)
+            Assert.All(places, place => Assert.Equal(place.Key, CardAt(place.Value)));
+    }
+
     /// <summary>The middle of what is seen of each card.</summary>
     static Dictionary<SpellCore, float> Places() =>
         Enumerable
