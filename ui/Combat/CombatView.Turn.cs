@@ -139,12 +139,19 @@ partial class CombatView
         };
 
     /// <summary>
+    /// Whether a card is cast that is released at this point. Whoever drops it on the top bar lays it
+    /// away.
+    /// </summary>
+    static bool IsField(Vec2 point) => point.Y >= InventoryView.Edge && point.Y <= FieldEdge;
+
+    /// <summary>
     /// The monsters that the card would hit if released at this point: the one there or else the nearest
-    /// one, all or none.
+    /// one, all or none. An attack that is dropped on the wizard hits none.
     /// </summary>
     CharacterEnemyView[] Targets(SpellCore card, Vec2 point)
     {
-        if (point.Y > FieldEdge)
+        var below = Pointer.ClickableBelow(hand.Ghost, point);
+        if (!IsField(point) || below == playerPanel.Portrait)
             return [];
         var standing = enemies.Values;
         return card.TargetType switch
@@ -156,7 +163,7 @@ partial class CombatView
 
         CharacterEnemyView? Nearest()
         {
-            var there = Pointer.ClickableBelow(hand.Ghost, point)?.FindAbove<CharacterEnemyView>();
+            var there = below?.FindAbove<CharacterEnemyView>();
             return standing
                 .Where(view => CanHit(card, view))
                 .MinBy(view => (view != there, MathF.Abs(view.At.X - point.X)));
@@ -170,7 +177,7 @@ partial class CombatView
         var targets = Targets(card, point);
         foreach (var view in enemies.Values)
             view.Aim(targets.Contains(view) ? card : null);
-        bool isSelf = card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge;
+        bool isSelf = card.TargetType == ETarget.PLAYER && IsField(point);
         hand.Ghost.Targets =
         [
             .. targets.Select(view => view.ArrowTip),
@@ -189,8 +196,7 @@ partial class CombatView
     {
         UpdateTarget(point);
         var targets = Targets(card, point);
-        bool isHit =
-            targets.Length > 0 || card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge;
+        bool isHit = targets.Length > 0 || card.TargetType == ETarget.PLAYER && IsField(point);
         var drop = new DroppedCard(card, hand.Ghost, point, targets.FirstOrDefault()?.Enemy);
         lifted = null;
         foreach (var view in enemies.Values)
