@@ -4,9 +4,11 @@ namespace MorvellanUI;
 partial class CombatView
 {
     /// <summary>
-    /// The y down to which a released card is cast. A shield can be dropped on the player's portrait.
+    /// The y down to which a released card is cast. A shield can also be dropped on the player's side,
+    /// where an attack is laid away.
     /// </summary>
-    const float FieldEdge = 1110;
+    const float FieldEdge = 990,
+        PlayerEdge = 1110;
 
     const float WaitingStep = 80;
 
@@ -139,19 +141,20 @@ partial class CombatView
         };
 
     /// <summary>
-    /// Whether a card is cast that is released at this point. Whoever drops it on the top bar lays it
-    /// away.
+    /// Whether the card is cast if it is released at this point. Whoever drops it on the top bar lays it
+    /// away too.
     /// </summary>
-    static bool IsField(Vec2 point) => point.Y >= InventoryView.Edge && point.Y <= FieldEdge;
+    static bool IsField(SpellCore card, Vec2 point) =>
+        point.Y >= InventoryView.Edge
+        && point.Y <= (card.TargetType == ETarget.PLAYER ? PlayerEdge : FieldEdge);
 
     /// <summary>
     /// The monsters that the card would hit if released at this point: the one there or else the nearest
-    /// one, all or none. An attack that is dropped on the wizard hits none.
+    /// one, all or none.
     /// </summary>
     CharacterEnemyView[] Targets(SpellCore card, Vec2 point)
     {
-        var below = Pointer.ClickableBelow(hand.Ghost, point);
-        if (!IsField(point) || below == playerPanel.Portrait)
+        if (!IsField(card, point))
             return [];
         var standing = enemies.Values;
         return card.TargetType switch
@@ -163,7 +166,7 @@ partial class CombatView
 
         CharacterEnemyView? Nearest()
         {
-            var there = below?.FindAbove<CharacterEnemyView>();
+            var there = Pointer.ClickableBelow(hand.Ghost, point)?.FindAbove<CharacterEnemyView>();
             return standing
                 .Where(view => CanHit(card, view))
                 .MinBy(view => (view != there, MathF.Abs(view.At.X - point.X)));
@@ -177,7 +180,7 @@ partial class CombatView
         var targets = Targets(card, point);
         foreach (var view in enemies.Values)
             view.Aim(targets.Contains(view) ? card : null);
-        bool isSelf = card.TargetType == ETarget.PLAYER && IsField(point);
+        bool isSelf = card.TargetType == ETarget.PLAYER && IsField(card, point);
         hand.Ghost.Targets =
         [
             .. targets.Select(view => view.ArrowTip),
@@ -196,7 +199,8 @@ partial class CombatView
     {
         UpdateTarget(point);
         var targets = Targets(card, point);
-        bool isHit = targets.Length > 0 || card.TargetType == ETarget.PLAYER && IsField(point);
+        bool isHit =
+            targets.Length > 0 || card.TargetType == ETarget.PLAYER && IsField(card, point);
         var drop = new DroppedCard(card, hand.Ghost, point, targets.FirstOrDefault()?.Enemy);
         lifted = null;
         foreach (var view in enemies.Values)
