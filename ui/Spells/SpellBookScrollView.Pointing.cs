@@ -22,9 +22,11 @@ partial class SpellBookScrollView
     const double HopSeconds = .5;
 
     /// <summary>
-    /// Who sets off sooner than this after a card has opened aims at where the others lay before.
+    /// Who sets off sooner than this after a card has opened, or after clicking it in vain as it did,
+    /// aims at where the others lay before.
     /// </summary>
-    const double NoticeSeconds = .5;
+    const double NoticeSeconds = .25,
+        VainSeconds = .5;
 
     /// <summary>How far a card reaches beyond the pointer that has opened it.</summary>
     const float Grip = 4;
@@ -45,11 +47,13 @@ partial class SpellBookScrollView
     Vec2 lastPoint;
 
     /// <summary>
-    /// When the pointer last moved, when it last set off, and when another card last opened.
+    /// When the pointer last moved, when it last set off, when another card last opened, and from when
+    /// the player can have seen that.
     /// </summary>
     double movedAt,
         setOffAt,
-        openedAt;
+        openedAt,
+        seenAt;
 
     /// <summary>
     /// From when the pointer can open the card under it, or null while it rests after it has done so.
@@ -74,8 +78,7 @@ partial class SpellBookScrollView
     bool IsPointerHere => Pointer.Target != null && Covers(FromScreen(Pointer.Position));
 
     /// <summary>Whether the pointer has set off before the player can have seen the card open.</summary>
-    bool HasSetOffAtOnce =>
-        setOffAt > openedAt && setOffAt - openedAt < NoticeSeconds && !Pointer.IsHeld();
+    bool HasSetOffAtOnce => setOffAt > openedAt && setOffAt < seenAt && !Pointer.IsHeld();
 
     /// <summary>Whether a tooltip lights the open card, which then stays where it is.</summary>
     bool IsExplaining => TooltipManager.Instance?.Lit?.FindAbove<SpellBookScrollView>() == this;
@@ -137,6 +140,7 @@ partial class SpellBookScrollView
         if (next.Card != open?.Card)
         {
             openedAt = Clock.RealNow;
+            seenAt = openedAt + NoticeSeconds;
             if (IsExplaining)
                 TooltipManager.ClearTooltips();
         }

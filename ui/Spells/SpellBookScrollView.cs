@@ -368,8 +368,11 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         {
             OpenUnderPointer(card);
             // Who clicked before the opening could be seen gets that time anew.
-            if (Clock.RealNow - openedAt < NoticeSeconds)
+            if (Clock.RealNow - openedAt < VainSeconds)
+            {
                 openedAt = Clock.RealNow;
+                seenAt = openedAt + VainSeconds;
+            }
             Refuse(card);
             return;
         }

@@ -203,9 +203,9 @@ public sealed class CastTests : CombatScreenTest
     /// </summary>
     [Theory]
     [InlineData(.2f, false, false)]
-    [InlineData(.4f, false, false)]
+    [InlineData(.35f, false, false)]
     [InlineData(.45f, true, false)]
-    [InlineData(1, false, true)]
+    [InlineData(.45f, false, true)]
     [InlineData(1, true, true)]
     public void A_quick_hand_takes_the_card_that_lay_there(
         float rest,
