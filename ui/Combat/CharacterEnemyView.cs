@@ -104,7 +104,8 @@ public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
     }
 
     public override bool Covers(Vec2 point) =>
-        MathF.Abs(point.X) < puppet.Width / 2 + Fringe
+        point.X > -puppet.Width / 2 - Fringe
+        && point.X < puppet.Width / 2 + Fringe + puppet.Overhang
         && point.Y > -puppet.Height
         && point.Y < RoomBelow;
 

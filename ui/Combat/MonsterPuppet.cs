@@ -32,6 +32,8 @@ public sealed class MonsterPuppet : Node
         offset = key.Sum(letter => letter) % 24 / 10f;
     }
 
+    public float Overhang => picture.Overhang;
+
     /// <summary>Whether the monster is drawn as a boss in its second phase.</summary>
     public bool IsFurious { get; set; }
 

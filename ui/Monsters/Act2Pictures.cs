@@ -128,6 +128,7 @@ static class Act2Pictures
         {
             Light = Rgb(0xc8ff9a),
             Weapon = "cooking-pot",
+            Overhang = 40,
             Eyes = EyePair(256, 78, 258, 42, lid: .42f, tilt: 13),
             Body = canvas =>
             {

@@ -82,6 +82,9 @@ public sealed record MonsterPicture(string Key, int Act, MonsterRank Rank = Mons
             _ => 290,
         };
 
+    /// <summary>How far something that the monster holds reaches beyond its width on the right.</summary>
+    public float Overhang { get; init; }
+
     /// <summary>The y on the grid that touches the ground.</summary>
     public float Foot { get; init; } = 497;
 

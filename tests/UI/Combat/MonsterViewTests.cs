@@ -38,6 +38,15 @@ public sealed class MonsterViewTests : CombatScreenTest
         Assert.Equal(breadth, AreaOf(boss.Body).Width, 1f);
     }
 
+    [Fact]
+    public void The_pot_can_be_hit_at_the_end_of_its_ladle()
+    {
+        var fight = new PlayedFight(game, EStageType.JourneyElite, group: 1).Begin();
+        var pot = fight.Monsters[0];
+        Assert.Equal("Sikko", pot.Enemy.monster?.MonsterKey);
+        Assert.Same(pot, Pointer.HitsAt(pot.ToScreen.MapPoint(new Vec2(225, -280)))[0]);
+    }
+
     [Theory]
     [InlineData("Attack", 1)]
     [InlineData("Damaged", -1)]
