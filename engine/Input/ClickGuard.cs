@@ -161,7 +161,10 @@ sealed class ClickGuard
     /// <summary>Where the pointer rests, and since when.</summary>
     (Vec2 Place, double Since) rest = (default, Never);
 
-    /// <summary>When the first of the notices opened that have let clicks pass since then.</summary>
+    /// <summary>
+    /// When the first of the notices opened that have let clicks pass since then, or infinity if nothing
+    /// below was seen before: what the player had just closed, such as a list, may have covered it.
+    /// </summary>
     double noticedAt = Never;
 
     /// <summary>What the player has last seen under the pointer below such a notice.</summary>
@@ -206,7 +209,8 @@ sealed class ClickGuard
         if (PassesClicks(clickable))
         {
             if (!PassesClicks(last))
-                noticedAt = Clock.SeenNow;
+                noticedAt =
+                    Clock.SeenNow - closing.At < Seconds ? double.PositiveInfinity : Clock.SeenNow;
             seenBelow = Pointer.SeenBelow(clickable!, position);
         }
         // While it closes, a cover takes no clicks any more.
@@ -330,17 +334,22 @@ sealed class ClickGuard
     /// Whether clicks from before go on into something new that must be seen. A button comes when it
     /// can first be clicked under the pointer. A page comes only once, whatever it shows later, and a
     /// click in its first moment was not meant for it either. To repeat what the last click has done,
-    /// such as a purchase, is no such going on.
+    /// such as a purchase, is no such going on. Clicks that begin when a notice has just gone by itself were
+    /// meant for that.
     /// </summary>
     bool IsUnseen(Node node, Vec2 position)
     {
         bool isRepeated = effective.Node == node && node.ActiveSince <= effective.At;
         if (isRepeated || !hurry.GoesOn(position))
             return false;
-        if (MustBeSeen(node) && IsHurried(Math.Max(change.At, node.ActiveSince)))
+        bool isForNotice =
+            PassesClicks(uncovering.Cover)
+            && uncovering.Area.Contains(position)
+            && IsHurried(uncovering.At, moment: SurpriseSeconds);
+        if (MustBeSeen(node) && (isForNotice || IsHurried(Math.Max(change.At, node.ActiveSince))))
             return true;
         for (var page = node.Parent; page != null; page = page.Parent)
-            if (MustBeSeen(page) && IsHurried(page.ActiveSince, moment: Seconds))
+            if (MustBeSeen(page) && (isForNotice || IsHurried(page.ActiveSince, moment: Seconds)))
                 return true;
         return false;
 

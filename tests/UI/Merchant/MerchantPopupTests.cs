@@ -113,12 +113,36 @@ public sealed class MerchantPopupTests : VisitPopupTest
         Assert.Equal(expected, string.Join(' ', done));
     }
 
-    /// <summary>The click was meant for the notice.</summary>
+    /// <summary>The clicks on "Walk on" go on from those that close the notices of a purchase.</summary>
     [Theory]
-    [InlineData(.6f, false)]
-    [InlineData(.9f, true)]
+    [InlineData(.45f)]
+    [InlineData(.6f)]
+    public void Who_clicks_on_after_a_purchase_does_not_walk_on(float rhythm)
+    {
+        var visit = IRunScreen.Current.VisitMerchant(new() { Reinforces = [(ESpellType.Red, 60)] });
+        Click("Reward/Strengthen");
+        Mark("Fireball");
+        Click("PopupSpellReinforcer/#Confirm");
+        game.Run(.9f);
+        var place = Headless.Middle(
+            PlayedFight.ButtonOf(WaitFor<PopupMerchant>(), "PopupMerchant/#Leave")
+        );
+
+        game.Hurry(place, clicks: 5, rhythm);
+        Assert.Equal((false, false), (PlayedRun.Shows<PopupNoticeGet>(), visit.IsCompleted));
+        game.Run(1.5f);
+        game.Click(place);
+        game.RunUntil(() => visit.IsCompleted);
+    }
+
+    /// <summary>The clicks were meant for the notice.</summary>
+    [Theory]
+    [InlineData(.6f, 1, false)]
+    [InlineData(.2f, 3, false)]
+    [InlineData(.9f, 1, true)]
     public void Who_clicks_just_after_a_notice_has_gone_by_itself_does_not_walk_on(
         float pause,
+        int clicks,
         bool leaves
     )
     {
@@ -131,7 +155,7 @@ public sealed class MerchantPopupTests : VisitPopupTest
         game.RunUntil(() => !PlayedRun.Shows<PopupNoticeGet>());
 
         game.Run(pause);
-        game.Hurry(Headless.Middle(leave));
+        game.Hurry(Headless.Middle(leave), clicks);
         game.Run(1);
         Assert.Equal(leaves, visit.IsCompleted);
     }
