@@ -375,8 +375,9 @@ sealed class ClickGuard
         node != null
         && (node.Get<IPointerClick>() is { TakesSeries: true } || TakesSeries(node.Parent));
 
+    /// <summary>That of the node, or of the nearest page that asks for a time of its own.</summary>
     static float GuardOf(Node? node) =>
-        node == null
-            ? Seconds
-            : MathF.Min(node.Get<IPointerClick>()?.GuardSeconds ?? Seconds, GuardOf(node.Parent));
+        node == null ? Seconds
+        : node.Get<IPointerClick>()?.GuardSeconds is { } own and not Seconds ? own
+        : GuardOf(node.Parent);
 }

@@ -23,6 +23,9 @@ public sealed partial class SpecialEventView : PopupBase, IComparing
 
     public IEnumerable<Node> Compared => Buttons;
 
+    /// <summary>Whoever clicks away the event's banner may come a little late, and has read nothing.</summary>
+    public override float GuardSeconds => IsAsking ? .7f : base.GuardSeconds;
+
     /// <summary>
     /// Ends as soon as the chain has ended or the player has died, without waiting for the page to
     /// fold, so that no save can fall between the event's end and the caller's next step.
