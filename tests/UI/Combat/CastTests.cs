@@ -386,6 +386,16 @@ public sealed class CastTests : CombatScreenTest
         }
     }
 
+    /// <summary>One card against three monsters, and orbs for it.</summary>
+    PlayedFight BeginWith(string spell)
+    {
+        var fight = new PlayedFight(game, group: 4, stage: 15, spells: spell).Begin();
+        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
+            PlayedFight.Book.AddElement(orb, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        return fight;
+    }
+
     /// <summary>Two of the three monsters are far from the pointer.</summary>
     [Theory]
     [InlineData("Fireball", "..x", 1)]
@@ -397,10 +407,7 @@ public sealed class CastTests : CombatScreenTest
         int arrows
     )
     {
-        var fight = new PlayedFight(game, group: 4, stage: 15, spells: spell).Begin();
-        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
-            PlayedFight.Book.AddElement(orb, 4, EElementCont.Drawed);
-        PlayedFight.Book.RefreshSpells();
+        var fight = BeginWith(spell);
         game.Run(1);
 
         game.Press(game.PointAt(PlayedFight.Book.Spells[0]));
@@ -517,10 +524,7 @@ public sealed class CastTests : CombatScreenTest
         bool isAttack
     )
     {
-        var fight = new PlayedFight(game, group: 4, stage: 15, spells: spell).Begin();
-        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
-            PlayedFight.Book.AddElement(orb, 4, EElementCont.Drawed);
-        PlayedFight.Book.RefreshSpells();
+        var fight = BeginWith(spell);
         var panel = fight.View.Find<PlayerPanel>()!;
 
         Vec2[] aside =
