@@ -59,7 +59,7 @@ sealed class ClickGuard
     /// Whoever pauses for this much longer than usual, or moves the pointer by more than this, has stopped
     /// to hurry the game, if there was time to see why.
     /// </summary>
-    const double Hesitation = 1.25,
+    const double Hesitation = 1.4,
         ReactionSeconds = .4;
     const float Tremble = 5;
 
