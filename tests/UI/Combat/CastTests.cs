@@ -173,13 +173,8 @@ public sealed class CastTests : CombatScreenTest
     {
         var fight = BeginWithEqualCards(out var cards, out var places, out int last);
 
-        for (int i = 0; i < cards.Length; i++)
+        foreach (int i in OthersFrom(places, last))
         {
-            if (i == last)
-                continue;
-            game.Move((540, 700));
-            game.Run(1);
-            game.Move(places[last]);
             game.Run(.12f);
             game.Press(places[last]);
             game.Run(.1f);
@@ -254,13 +249,8 @@ public sealed class CastTests : CombatScreenTest
             PlayedFight.Book.RefreshSpells();
         }
 
-        for (int i = 0; i < cards.Length; i++)
+        foreach (int i in OthersFrom(places, last))
         {
-            if (i == last)
-                continue;
-            game.Move((540, 700));
-            game.Run(1);
-            game.Move(places[last]);
             if (clicksInVain)
             {
                 game.Run(.2f);
@@ -278,6 +268,20 @@ public sealed class CastTests : CombatScreenTest
             Assert.Same(cards[i], fight.Hand.DraggedSpell);
             game.Press(Key.Escape);
             game.Release(place);
+        }
+    }
+
+    /// <summary>Goes to one card again and again, and returns each other one in turn.</summary>
+    IEnumerable<int> OthersFrom(Vec2[] places, int first)
+    {
+        for (int i = 0; i < places.Length; i++)
+        {
+            if (i == first)
+                continue;
+            game.Move((540, 700));
+            game.Run(1);
+            game.Move(places[first]);
+            yield return i;
         }
     }
 
