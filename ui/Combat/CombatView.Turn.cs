@@ -148,6 +148,10 @@ partial class CombatView
         point.Y >= InventoryView.Edge
         && point.Y <= (card.TargetType == ETarget.PLAYER ? PlayerEdge : FieldEdge);
 
+    /// <summary>Whether the card is cast on the wizard if it is released at this point.</summary>
+    static bool IsForWizard(SpellCore card, Vec2 point) =>
+        card.TargetType == ETarget.PLAYER && IsField(card, point);
+
     /// <summary>
     /// The monsters that the card would hit if released at this point: the one there or else the nearest
     /// one, all or none.
@@ -180,7 +184,7 @@ partial class CombatView
         var targets = Targets(card, point);
         foreach (var view in enemies.Values)
             view.Aim(targets.Contains(view) ? card : null);
-        bool isSelf = card.TargetType == ETarget.PLAYER && IsField(card, point);
+        bool isSelf = IsForWizard(card, point);
         hand.Ghost.Targets =
         [
             .. targets.Select(view => view.ArrowTip),
@@ -197,10 +201,8 @@ partial class CombatView
 
     void DropTarget(SpellCore card, Vec2 point)
     {
-        UpdateTarget(point);
         var targets = Targets(card, point);
-        bool isHit =
-            targets.Length > 0 || card.TargetType == ETarget.PLAYER && IsField(card, point);
+        bool isHit = targets.Length > 0 || IsForWizard(card, point);
         var drop = new DroppedCard(card, hand.Ghost, point, targets.FirstOrDefault()?.Enemy);
         lifted = null;
         foreach (var view in enemies.Values)

@@ -98,11 +98,8 @@ public sealed class CastTests : CombatScreenTest
         string expected
     )
     {
-        var fight = new PlayedFight(game, group: 4, stage: 15, spells: [spell, "Fireball"]).Begin();
+        var fight = BeginWith(spell, "Fireball");
         fight.View.endTurnWarning = false;
-        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
-            PlayedFight.Book.AddElement(orb, 6, EElementCont.Drawed);
-        PlayedFight.Book.RefreshSpells();
         CharacterPlayer.Instance!.AddBuff(EBuff.Illumination, 4, null);
         var monster = fight.Monsters[1];
         monster.Enemy.AddBuff(EBuff.Wounded, 5, null);
@@ -148,10 +145,7 @@ public sealed class CastTests : CombatScreenTest
     [InlineData("Shield", "Fireball")]
     public void Who_drags_another_card_out_of_the_hand_casts_that_one(string inHand, string dragged)
     {
-        var fight = new PlayedFight(game, group: 4, stage: 15, spells: [inHand, dragged]).Begin();
-        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
-            PlayedFight.Book.AddElement(orb, 6, EElementCont.Drawed);
-        PlayedFight.Book.RefreshSpells();
+        var fight = BeginWith(inHand, dragged);
         game.Run(1);
         Vec2 other = game.PointAt(PlayedFight.Book.Spells.First(it => it.Id == dragged));
         game.Click(game.PointAt(PlayedFight.Book.Spells.First(it => it.Id == inHand)));
@@ -424,12 +418,12 @@ public sealed class CastTests : CombatScreenTest
         }
     }
 
-    /// <summary>One card against three monsters, and orbs for it.</summary>
-    PlayedFight BeginWith(string spell)
+    /// <summary>These cards against three monsters, and orbs for them.</summary>
+    PlayedFight BeginWith(params string[] spells)
     {
-        var fight = new PlayedFight(game, group: 4, stage: 15, spells: spell).Begin();
+        var fight = new PlayedFight(game, group: 4, stage: 15, spells: spells).Begin();
         foreach (var orb in (SElement[])[SElement.red, SElement.blue])
-            PlayedFight.Book.AddElement(orb, 4, EElementCont.Drawed);
+            PlayedFight.Book.AddElement(orb, 6, EElementCont.Drawed);
         PlayedFight.Book.RefreshSpells();
         return fight;
     }
