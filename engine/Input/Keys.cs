@@ -111,7 +111,6 @@ public static class Keys
 
     static void Down(Key key)
     {
-        Pointer.OnKey();
         bool isNew = held.Add(key);
         if (Focus?.OnKey(key) != true && isNew)
             wentDown.Add(key);

@@ -75,7 +75,7 @@ partial class CombatView
         Size = (280, 128),
         Paper = ButtonPaper.Lamp,
         TextSize = 46,
-        MustBeSeen = true,
+        Decides = true,
         Term = "ViewCombat/#EndTurn",
         NoteTerm = "ViewCombat/#EndTurnRound",
     };

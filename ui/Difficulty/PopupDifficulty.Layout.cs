@@ -75,7 +75,7 @@ partial class PopupDifficulty
         TextParameters.On(page).Set("N", $"{Player.GetGatewayLevel()}");
         autoSelectButton.Icon = "Icon/rolling-dices";
         // It takes the place of "Next".
-        enterButton.MustBeSeen = true;
+        enterButton.Decides = true;
         menuButton.Active = leaveButton.Active = isStart;
         backButton.Active = !isStart;
         list.Size = (984, SheetBottom - 28 - 836);

@@ -46,7 +46,7 @@ partial class GameEndView
         Size = (480, 120),
         Paper = ButtonPaper.Lamp,
         TextSize = 46,
-        MustBeSeen = true,
+        Decides = true,
         Term = "PopupScore/#UI_Confirm",
     };
 

@@ -56,7 +56,7 @@ public sealed class GameOverView : GameEndView
         offer = PopupYesNo.Open("PopupYesNo/#UI_Revive_YesNo");
         offer.OkTerm = "PopupYesNo/#UI_Revive_YesNo_Light";
         offer.ShowCancel("Common/EndGame_Defeat");
-        offer.MustBeSeen = true;
+        offer.Decides = true;
         offer.manager.Set("COUNT", $"{MaxRevives - revives}");
         offer.manager.Set("MAXCOUNT", $"{MaxRevives}");
         offer.SetVoid();

@@ -56,7 +56,7 @@ partial class PopupComposeSnack
                 Size = (420, 104),
                 Term = "Snack_UI/#Compose",
                 Paper = ButtonPaper.Lamp,
-                MustBeSeen = true,
+                Decides = true,
             };
     readonly Label RequireBossAshAmountText = Labels.Title(Vec2.Zero, 320, 38, Cream);
     readonly SkipButton skipButton = new() { Active = false };

@@ -11,35 +11,16 @@ public sealed partial class MapView : View
     /// <summary>The running animations, which any press completes.</summary>
     readonly List<Tween> tweens = [];
 
-    /// <summary>
-    /// How long clicks can go on from a page that has covered the map until the map is seen, and how long
-    /// they can without a look if nothing breaks their rhythm.
-    /// </summary>
-    const double ReturnSeconds = 2,
-        HabitSeconds = 5;
-
     MapTileData? chosen;
 
-    /// <summary>Whether a page, such as an event, has covered the map since the last step.</summary>
-    bool wasCovered;
-
-    /// <summary>When such a page was last seen, or when the player could choose a tile after it.</summary>
-    double returnedAt = double.NegativeInfinity;
+    /// <summary>When the player has last chosen a tile.</summary>
+    double steppedAt;
     float zoomBeforeCanal = 1;
 
     public static MapView? Instance => Only<MapView>.Instance;
 
     /// <summary>Whether the map waits for the player to choose a tile.</summary>
     public bool IsChoosing { get; private set; }
-
-    /// <summary>
-    /// Whether the player may not have seen yet that the map is back, and click on from what has covered
-    /// it. Notices cover only what the player has seen, and the lesson about moving asks for a click.
-    /// </summary>
-    public static bool HasJustReturned =>
-        Instance is { } view
-        && Clock.SeenNow - view.returnedAt < ReturnSeconds
-        && !view.tutorialFlow_Move.IsPlaying;
 
     public MapWorld World => Camera.World ?? throw new InvalidOperationException("No map is shown");
 
@@ -55,7 +36,6 @@ public sealed partial class MapView : View
         Watch(typeof(Player), nameof(Player.OnSpellChanged), CountSpells);
         Watch(typeof(SnackManager), nameof(SnackManager.OnUsed), ShowPrices);
         CountSpells();
-        wasCovered = true;
     }
 
     /// <summary>A snack can lessen what a move costs.</summary>
@@ -138,8 +118,9 @@ public sealed partial class MapView : View
         // A press that has hurried the mist is not aimed at a tile.
         Pointer.CancelClick();
         (chosen, IsChoosing) = (null, true);
-        if (wasCovered)
-            returnedAt = Clock.SeenNow;
+        // What a page has left can be seen only now.
+        if (Pointer.UncoveredAt > steppedAt)
+            Pointer.Uncover();
         Sync();
         tutorialFlow_Move.Play();
         try
@@ -150,7 +131,7 @@ public sealed partial class MapView : View
         }
         finally
         {
-            IsChoosing = wasCovered = false;
+            (IsChoosing, steppedAt) = (false, Clock.SeenNow);
         }
     }
 
@@ -172,8 +153,7 @@ public sealed partial class MapView : View
 
     void OnTileClicked(MapTile tile)
     {
-        bool isHurried = Clock.SeenNow - returnedAt < HabitSeconds && Pointer.Hurries(returnedAt);
-        if (IsChoosing && tile.TileData.Selectable && !isHurried)
+        if (IsChoosing && tile.TileData.Selectable)
         {
             chosen = tile.TileData;
             // The move changes the tile before the flow can compare it with the click.
@@ -345,11 +325,6 @@ public sealed partial class MapView : View
         bool hasPopup = ViewManager.Instance is { RemainCount: > 0 };
         if (hasPopup)
             LoadingScreenOff();
-        bool isTaught =
-            TooltipManager.Instance is { tutorialLayer.Active: true }
-            && !tutorialFlow_Move.IsPlaying;
-        if (isTaught || hasPopup && ViewManager.Instance!.Popups.Any(IsPage))
-            (wasCovered, returnedAt) = (true, Clock.SeenNow);
         if (Keys.AnyWentDown || Pointer.AnyButton(Pointer.WentDown))
             CompleteTweens();
         FollowZoom();
@@ -359,9 +334,6 @@ public sealed partial class MapView : View
         World.Highlighted = pointed;
         ShowNote();
     }
-
-    static bool IsPage(PopupBase popup) =>
-        popup is { IsModal: true, IsVisible: true } and not NoticeBase;
 
     void FollowZoom()
     {

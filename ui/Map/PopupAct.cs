@@ -38,7 +38,7 @@ public sealed class PopupAct : PopupBase
             .Run(ReadingSeconds, static _ => { })
             .InRealTime()
             .OwnedBy(this)
-            .Then(() => Hide());
+            .Then(HideByItself);
 
     protected override void OnUpdate()
     {

@@ -28,7 +28,7 @@ partial class PopupMerchant
     {
         Size = (452, 112),
         TextSize = 46,
-        MustBeSeen = true,
+        Decides = true,
         Term = "PopupMerchant/#Leave",
     };
 

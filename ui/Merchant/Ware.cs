@@ -26,8 +26,6 @@ public abstract class Ware(Good good) : Button, IPriced
 
     public bool HasPrice => true;
 
-    public bool AsksFirst => true;
-
     /// <summary>What stands on the shelf while the good is for sale.</summary>
     protected abstract Node[] Display { get; }
 

@@ -17,7 +17,7 @@ partial class PopupPass
     {
         At = (680, 290),
         Size = (456, 84),
-        MustBeSeen = true,
+        Decides = true,
         Title = { Term = "PopupPass/#CompleteNow" },
     };
     readonly Button timerButton = new() { At = (AccountPage.Middle, 414), Size = (600, 72) };

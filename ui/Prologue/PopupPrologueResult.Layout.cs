@@ -13,7 +13,7 @@ partial class PopupPrologueResult
     public PopupPrologueResult()
         : base(whenDismissed: NextAction.None)
     {
-        MustBeSeen = true;
+        Decides = true;
         result.Face = Fonts.Title;
         page.Body.Add(result);
         page.Body.Add(stars);

@@ -28,7 +28,7 @@ public sealed class QuestSlot : Node
     {
         At = (530, 54),
         Size = buttonSize,
-        MustBeSeen = true,
+        Decides = true,
     };
     readonly RedDot dot = new() { Active = true };
 

@@ -150,7 +150,7 @@ public sealed class PopupSpellListReward : SpellListPopup
         Text = "×",
         TextSize = 56,
         // Beside an open description, it looks like the cross of that.
-        MustBeSeen = true,
+        Decides = true,
     };
     readonly StoneButton adsRefreshBtn =
             new("Common/Refresh", REFRESH_SPELLS, AnalyticsRewardType.Spell, "Common/RefreshAll"),
@@ -168,7 +168,7 @@ public sealed class PopupSpellListReward : SpellListPopup
     {
         spellListPanel.Sorting = false;
         spellListPanel.BackTerm = "PopupSpellReward/#Pass";
-        (spellListPanel.Back, spellListPanel.BackDecides) = (Discard, true);
+        spellListPanel.Back = Discard;
         Page.Add(close).Clicked += () => Hide();
         Page.Add(adsRefreshBtn.BelowPage());
         Page.Add(adsCountBtn.BelowPage(isLower: true)).Active = false;

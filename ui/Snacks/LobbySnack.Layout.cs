@@ -17,6 +17,7 @@ partial class LobbySnack
     {
         At = (928, CardMiddle),
         Size = (256, 100),
+        Decides = true,
         Title = { Term = "Snack_UI/#BuyFor" },
     };
     readonly NightSheet NoSelectedSnack = new()

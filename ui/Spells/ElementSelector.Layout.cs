@@ -44,7 +44,7 @@ partial class ElementSelector
     {
         At = (710, 676),
         Size = (380, 116),
-        MustBeSeen = true,
+        Decides = true,
     };
     readonly Dictionary<EElement, OrbChoice> choices = [];
 

@@ -10,12 +10,7 @@ public sealed class PopupSpellSelector : PopupBase
 
     public PopupSpellSelector()
     {
-        spellPanel = new()
-        {
-            popup = this,
-            forCombat = true,
-            BackDecides = true,
-        };
+        spellPanel = new() { popup = this, forCombat = true };
         Page = spellPanel.OnPage();
         spellPanel.onConfirm += () =>
         {

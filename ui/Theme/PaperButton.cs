@@ -3,7 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// A button with a label, an optional icon before the label and an optional note below it.
 /// </summary>
-public class PaperButton : StiffButton, IPointerClick
+public class PaperButton : StiffButton
 {
     readonly Picture icon = new() { Active = false };
     readonly Label label = new()
@@ -28,8 +28,6 @@ public class PaperButton : StiffButton, IPointerClick
         Face.Add(label);
         Face.Add(note);
     }
-
-    public virtual bool IsCostly { get; internal set; }
 
     public string Text
     {
