@@ -84,9 +84,19 @@ partial class CombatView
         }
         else if (BannerSuffix(combat!.Stage.BattleType) is { } rank)
             await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
-        // What follows covers the field.
-        if (isWon && lastFall != null)
-            await WaitFor(lastFall);
+        // A win in the prologue is reported before it is shown.
+        if (!isWon)
+            effects.Clear();
+        else if (!IsPrologue)
+            await ShowLastFall(Stopped);
+    }
+
+    /// <summary>What follows a win covers the field.</summary>
+    public async Task ShowLastFall(CancellationToken stop)
+    {
+        if (IsPrologue)
+            await Frames.Seconds(EffectManager.postEnemyDieDelay, stop);
+        await Frames.Until(() => lastFall is not { IsOver: false }, stop);
         effects.Clear();
     }
 

@@ -89,6 +89,7 @@ partial class CombatView : ICombatScreen
             {
                 EPause.ElementDrawn => EffectManager.elementDrawDelay,
                 EPause.ElementsDropped => DropPause,
+                EPause.EnemyDied when IsPrologue && combat!.EnemyCamp.IsEmpty => 0,
                 EPause.EnemyDied => EffectManager.postEnemyDieDelay,
                 EPause.AfterHit => Paced(enemyAfterAnimationDelayMS),
                 EPause.EnemyAction => Paced(enemyActionDelayMS),
@@ -96,6 +97,8 @@ partial class CombatView : ICombatScreen
             }
         );
     }
+
+    bool IsPrologue => combat is { Stage.BattleType: EStageType.Prologue };
 
     /// <summary>Converts a delay in milliseconds to seconds at the current game speed.</summary>
     static float Paced(int milliseconds) =>

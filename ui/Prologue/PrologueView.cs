@@ -128,7 +128,10 @@ public sealed partial class PrologueView : View
 
     static PopupPrologue? TogglePopup() => Views.ShowPopup("PrologueStage") as PopupPrologue;
 
-    /// <summary>A win is shown only once the server has it, so that no star is lost.</summary>
+    /// <summary>
+    /// A win is shown only once the server has it, so that no star is lost, also if the window is closed
+    /// while the last monster falls.
+    /// </summary>
     static async Task ShowResult(StageRuntime visit, bool isWon, CancellationToken stop)
     {
         var item = PrologueStageItem.Of(visit)!;
@@ -138,6 +141,7 @@ public sealed partial class PrologueView : View
         try
         {
             if (isWon)
+            {
                 await ServerCall.UntilAnswered(
                     () =>
                         ClientData.ReportPrologue(
@@ -148,6 +152,8 @@ public sealed partial class PrologueView : View
                         ),
                     stop
                 );
+                await CombatView.Instance!.ShowLastFall(stop);
+            }
             Views.GetPopup("PrologueStage")?.Hide();
             var popup = ViewManager.Show<PopupPrologueResult>();
             if (isWon)

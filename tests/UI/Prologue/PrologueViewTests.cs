@@ -108,6 +108,40 @@ public sealed class PrologueViewTests
         Assert.False(PlayManager.IsInGame);
     }
 
+    /// <summary>Whoever closes the window while the last monster falls keeps the win.</summary>
+    [Fact]
+    public void A_win_is_reported_before_it_is_shown()
+    {
+        StartFirstStage();
+        Win();
+        game.RunUntil(() => Combat.Current!.EnemyCamp.IsEmpty);
+        game.Run(.1f);
+        Assert.Equal(3, ClientData.GetPrologueStarCount(1, 1));
+        Assert.False(PlayedRun.Shows<PopupPrologueResult>());
+    }
+
+    [Fact]
+    [MayLog("failed")]
+    public void A_try_that_was_paid_but_never_began_is_free_the_next_time()
+    {
+        account.Edit(it => it.Pay(Ticket, 10));
+        long stones = ClientData.Stones;
+        account.Link.LosesAnswer = request => request.Contains("ConsumeStones");
+        StartFirstStage();
+        ClickWhenShown<PopupYesNo>("Prologue/#Start");
+        game.RunUntil(PlayedRun.Shows<PopupNoticeNo>);
+        account.Link.LosesAnswer = null;
+        PlayedRun.Popup!.Hide();
+        game.Run(1);
+
+        // The question is still open.
+        ClickWhenShown<PopupYesNo>("Prologue/#Start");
+        game.RunUntil(() => CanAct);
+        game.Run(1);
+        Assert.Equal(stones - 5, ClientData.Stones);
+        Assert.False(FirebaseFunc.IsPrepaid(ConsumeStonesType.START_PROLOGUE));
+    }
+
     /// <summary>In a stage, both ways out of it lose the stage, and ask so.</summary>
     [Theory]
     [InlineData("WithdrawStage", "GiveUp")]
