@@ -264,9 +264,8 @@ public static partial class RedSpells
         {
             startingPool = true,
             funcs = [Is(14)],
-            conditionFunc = cast => cast.Enemies.Length < 2,
-            targetConditionFunc = (_, enemy) =>
-                enemy.Camp == null || enemy.Camp.Characters.Count() < 2,
+            conditionFunc = cast => IsLone(cast.Enemies),
+            targetConditionFunc = (_, enemy) => enemy.Camp == null || IsLone(enemy.Camp.Characters),
             actionFunc = cast => cast.Attack(cast.Func(0)),
             reinforced = new(cooltime: 1) { funcs = [Is(28)] },
         },
@@ -316,6 +315,10 @@ public static partial class RedSpells
     ];
 
     static int AfterRedSpells(SSpellParams cast) => cast.Grown + 1;
+
+    /// <summary>Of monsters that die together, one falls after the other.</summary>
+    static bool IsLone(Character[] monsters) =>
+        monsters.Count(static monster => monster.Health > 0) < 2;
 
     static bool HasRedOrb => SpellBookCharacter.Instance?.Red > 0;
 }

@@ -50,6 +50,28 @@ public sealed class CastTests : CombatScreenTest
         );
     }
 
+    /// <summary>The two that die fall one after the other.</summary>
+    [Fact]
+    public void A_spell_for_a_lone_monster_can_be_cast_as_soon_as_the_others_are_beaten()
+    {
+        var fight = new PlayedFight(
+            game,
+            group: 4,
+            stage: 15,
+            spells: ["BigFireball", "NoneAttackA"]
+        ).Begin();
+        PlayedFight.Book.AddElement(SElement.red, 6, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        var monsters = Combat.Current!.EnemyCamp.Characters;
+        (monsters[0].Health, monsters[1].Health) = (1, 1);
+        var (all, lone) = (PlayedFight.Book.Spells[0], PlayedFight.Book.Spells[1]);
+
+        fight.Cast(all, fight.Monsters[2]);
+        Assert.Equal(ESpellState.NotAllowed, Spell.ShownStateOf(lone));
+        game.RunUntil(() => monsters[0].Health == 0);
+        Assert.Equal(ESpellState.Available, Spell.ShownStateOf(lone));
+    }
+
     /// <summary>Whoever has read about a monster or a card goes on by casting.</summary>
     [Theory]
     [InlineData(false)]
