@@ -6,6 +6,7 @@ partial class SpecialEventView
         Middle = PageWidth / 2,
         TallestPage = 1630,
         RefreshRoom = 124,
+        RefreshedBottom = 1640,
         PageTop = 236,
         StoryTop = 650,
         BottomMargin = 30,
@@ -75,7 +76,8 @@ partial class SpecialEventView
 
     /// <summary>
     /// The page ends below its last choice. Choices that do not fit scroll. A short page makes room
-    /// for a bar with many relics.
+    /// for a bar with many relics. One with a re-roll ends where the next one will, so that the button
+    /// stays under the mouse.
     /// </summary>
     void FitPage()
     {
@@ -91,8 +93,11 @@ partial class SpecialEventView
         choiceArea.Size = (buttonPanel.Width, height);
         choiceArea.CanScroll = height < needed;
         page.Size = (PageWidth, top + height + margin);
-        float free = tallest - page.Height;
-        page.PlaceAt((540, PageTop + Math.Clamp(InventoryView.Edge + 12 - PageTop, 0, free)));
+        float free = tallest - page.Height,
+            pageTop = startRefreshBtn.Active
+                ? RefreshedBottom - page.Height
+                : InventoryView.Edge + 12;
+        page.PlaceAt((540, Math.Clamp(pageTop, PageTop, PageTop + free)));
         examples.At = (Middle, top + height + ExamplesRoom / 2);
     }
 }

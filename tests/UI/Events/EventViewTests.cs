@@ -80,6 +80,29 @@ public sealed partial class EventViewTests : ScreenTest
         Assert.Equal(stones - 2, ClientData.Stones);
     }
 
+    /// <summary>The first offer has one choice less than the others.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void A_new_offer_leaves_its_button_under_the_mouse(string language)
+    {
+        Terms.Language = language;
+        _ = new TestAccount(game, TestAccount.Rich);
+        NewRun.Start(difficulty: 1, gatewayLevel: -1);
+        Open();
+        Play(SpecialEvent.StartAct1).Forget();
+        var view = WaitFor<SpecialEventView>();
+        game.Run(1);
+        var button = view.Find<StoneButton>()!;
+        float y = Headless.Middle(button).Y;
+        int choices = view.Buttons.Count();
+
+        view.OnRefreshed();
+        game.Run(1);
+        Assert.NotEqual(choices, view.Buttons.Count());
+        Assert.Equal(y, Headless.Middle(button).Y, 1f);
+    }
+
     [Fact]
     public void A_chain_is_clicked_through_on_one_page()
     {
