@@ -138,6 +138,8 @@ public sealed partial class InventoryView : View
             return;
         openRelic.Clicked += OnClickOpenRelics;
         closeRelic.Clicked += OnClickCloseRelics;
+        openRelic.ExplainAside("FoldRelics");
+        closeRelic.ExplainAside("FoldRelics");
     }
 
     protected override void OnEnable()
