@@ -52,7 +52,12 @@ partial class Menu
             AddSection("Prologue", withdrawStageButton, goToLobbyButton);
         }
         else
+        {
             AddSection("Climb", goToLobbyButton, withdrawButton);
+            // Before the lobby has opened, nothing else says how to stop.
+            if (withdrawButton.Active && !goToLobbyButton.Active)
+                page.Body.Add(Footnote("PopupMenu/#Break"));
+        }
         AddSection(
             "Game",
             settingsButton,
