@@ -5,6 +5,14 @@ public static class Menus
     public static void MenuOnTitle(Headless game) =>
         Accounts.OverTitle(game, () => ViewManager.Show<Menu>());
 
+    /// <summary>The lobby, to which other climbs can be left, has yet to open.</summary>
+    public static void MenuOnFirstClimb(Headless game)
+    {
+        new PlayedRun(game, seed: 1).PlayToMap();
+        ViewManager.Show<Menu>();
+        game.Run(1);
+    }
+
     public static void MenuOfGuest(Headless game)
     {
         new TestAccount(game).OpenLobby();
