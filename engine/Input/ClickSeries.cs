@@ -20,7 +20,7 @@ readonly record struct ClickSeries(Vec2 Place, double Began, double LastAt, doub
         QuickSeconds = .3;
 
     /// <summary>A pause is as long as usual if it is neither longer nor shorter by this factor.</summary>
-    const double Tolerance = 1.4;
+    const double Tolerance = 1.15;
 
     /// <summary>How long a player who clicks on needs to see what has come.</summary>
     const double LookSeconds = 1.6;
