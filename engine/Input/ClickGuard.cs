@@ -135,11 +135,13 @@ sealed class ClickGuard
     {
         if (IsExpected(node))
             return false;
-        bool takesSeries = TakesSeries(node);
-        double uncovered = takesSeries
-                ? UncoveredAt
-                : Math.Max(UncoveredAt, surprisedAt + SurpriseSeconds),
-            changed = IsNear(position, change.Place) && !takesSeries ? change.At : Never;
+        double uncovered = UncoveredAt,
+            changed = Never;
+        if (!TakesSeries(node))
+        {
+            uncovered = Math.Max(uncovered, surprisedAt + SurpriseSeconds);
+            changed = IsNear(position, change.Place) ? change.At : Never;
+        }
         if (Decides(node) && GoesOnFrom(Math.Max(node.ActiveSince, changed)))
             return true;
         for (var page = node.Parent; page != null; page = page.Parent)
@@ -151,9 +153,9 @@ sealed class ClickGuard
     }
 
     /// <summary>
-    /// Whether the player has clicked a notice away to get to the node: it takes a series, or the pointer has
-    /// come to it below the notice, and no page had just covered it. A node that takes a series may also have
-    /// been aimed at before it could be clicked.
+    /// Whether the first click of the series was already on the way to the node: on a notice above it, or on
+    /// the node before that could be clicked. If the node takes no series, the pointer must have come to it
+    /// below the notice, and no page may have covered it just before.
     /// </summary>
     bool IsExpected(Node node) =>
         TakesSeries(node) && (begunOn == node || IsNotice(begunOn))

@@ -54,13 +54,8 @@ public sealed class CastTests : CombatScreenTest
     [Fact]
     public void A_spell_for_a_lone_monster_can_be_cast_as_soon_as_the_others_are_beaten()
     {
-        var fight = new PlayedFight(
-            game,
-            group: 4,
-            stage: 15,
-            spells: ["BigFireball", "NoneAttackA"]
-        ).Begin();
-        PlayedFight.Book.AddElement(SElement.red, 6, EElementCont.Drawed);
+        var fight = Begin("BigFireball", "NoneAttackA");
+        PlayedFight.Book.AddElement(SElement.red, 4, EElementCont.Drawed);
         PlayedFight.Book.RefreshSpells();
         var monsters = Combat.Current!.EnemyCamp.Characters;
         (monsters[0].Health, monsters[1].Health) = (1, 1);

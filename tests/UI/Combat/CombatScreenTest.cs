@@ -7,14 +7,16 @@ public abstract class CombatScreenTest : ScreenTest
 {
     protected CombatScreenTest() => EffectManager.gameSpeed = 3;
 
-    /// <summary>Starts a fight against three monsters, with a Fireball that can be cast.</summary>
-    protected PlayedFight Begin()
+    /// <summary>
+    /// Starts a fight against three monsters, with two red orbs. Without spells, the book has two Fireballs.
+    /// </summary>
+    protected PlayedFight Begin(params string[] spells)
     {
         var fight = new PlayedFight(
             game,
             group: 4,
             stage: 15,
-            spells: ["Fireball", "Fireball"]
+            spells: spells is [] ? ["Fireball", "Fireball"] : spells
         ).Begin();
         PlayedFight.Book.AddElement(SElement.red, 2, EElementCont.Drawed);
         PlayedFight.Book.RefreshSpells();
