@@ -15,27 +15,20 @@ readonly record struct ClickSeries(Vec2 Place, double Began, double LastAt, doub
     /// </summary>
     const double PauseSeconds = 1.2;
 
-    /// <summary>The usual pause while that is unknown, and the longest one of a double click.</summary>
+    /// <summary>
+    /// The usual pause while that is unknown, and how long it is at most if the player only hammers away.
+    /// </summary>
     const double UsualSeconds = .5,
         QuickSeconds = .3;
 
-    /// <summary>A pause is as long as usual if it is neither longer nor shorter by this factor.</summary>
-    const double Tolerance = 1.15;
-
     /// <summary>How long a player who clicks on needs to see what has come.</summary>
-    const double LookSeconds = 1.6;
-
-    /// <summary>How long a player who clicks on at the same pace may not look at all.</summary>
-    const double HabitSeconds = 5;
+    const double LookSeconds = 1.9;
 
     /// <summary>A place where no click has come yet.</summary>
     public static ClickSeries At(Vec2 place) =>
         new(place, double.NegativeInfinity, double.NegativeInfinity, 0);
 
     double Pause => Clock.SeenNow - LastAt;
-
-    bool KeepsPace =>
-        Pace == 0 ? Pause < QuickSeconds : Pause < Pace * Tolerance && Pace < Pause * Tolerance;
 
     public static bool IsNear(Vec2 position, Vec2 place) => (position - place).Length <= Reach;
 
@@ -45,7 +38,7 @@ readonly record struct ClickSeries(Vec2 Place, double Began, double LastAt, doub
     /// </summary>
     public bool GoesOnFrom(double time, Vec2 position) =>
         (IsOver(position) ? Clock.SeenNow : Began) <= time
-        && Clock.SeenNow - time < (KeepsPace ? HabitSeconds : LookSeconds);
+        && (Pause < QuickSeconds || Clock.SeenNow - time < LookSeconds);
 
     /// <summary>The series with a click that comes now. One without effect does not set the pace.</summary>
     public ClickSeries With(Vec2 position, bool hasEffect)

@@ -137,10 +137,7 @@ public static class Pointer
     /// Call this when a page has gone, so that no click that was meant for it decides anything on what it
     /// has covered. If it has gone by itself, clicks that are meant for it still come for a moment.
     /// </summary>
-    public static void Uncover(bool isSurprise = false) => guard.Uncover(isSurprise);
-
-    /// <summary>When <see cref="Uncover"/> was last called.</summary>
-    public static double UncoveredAt => guard.UncoveredAt;
+    public static void Uncover(bool isSurprise) => guard.Uncover(isSurprise);
 
     internal static void BeginFrame()
     {

@@ -12,9 +12,6 @@ public sealed partial class MapView : View
     readonly List<Tween> tweens = [];
 
     MapTileData? chosen;
-
-    /// <summary>When the player has last chosen a tile.</summary>
-    double steppedAt;
     float zoomBeforeCanal = 1;
 
     public static MapView? Instance => Only<MapView>.Instance;
@@ -118,9 +115,6 @@ public sealed partial class MapView : View
         // A press that has hurried the mist is not aimed at a tile.
         Pointer.CancelClick();
         (chosen, IsChoosing) = (null, true);
-        // What a page has left can be seen only now.
-        if (Pointer.UncoveredAt > steppedAt)
-            Pointer.Uncover();
         Sync();
         tutorialFlow_Move.Play();
         try
@@ -131,7 +125,7 @@ public sealed partial class MapView : View
         }
         finally
         {
-            (IsChoosing, steppedAt) = (false, Clock.SeenNow);
+            IsChoosing = false;
         }
     }
 

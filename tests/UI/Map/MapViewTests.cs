@@ -142,7 +142,7 @@ public sealed class MapViewTests : ScreenTest
         game.Click(answer);
 
         game.RunUntil(() => map.View.IsChoosing, step: () => game.Hurry(place, rhythm: rhythm));
-        for (double end = Clock.Now + 4; Clock.Now < end; )
+        for (double seen = Clock.Now + 1.2; Clock.Now < seen; )
             game.Hurry(place, rhythm: rhythm);
         Assert.True(map.View.IsChoosing);
 
