@@ -99,8 +99,12 @@ sealed class ClickGuard
     /// <summary>Whether a press that began now would come too early for a click.</summary>
     public bool IsTooEarly(Node? clickable, Vec2 position) =>
         IsSecondHalf(clickable, position)
-        || clickable != null
-            && (IsNew(clickable, position) || !Repeats(clickable) && IsUnseen(clickable, position));
+        || clickable != null && IsNew(clickable, position)
+        || IsHeldBack(clickable, position);
+
+    /// <summary>Whether the node takes no click until the player has paused or seen it.</summary>
+    public bool IsHeldBack(Node? clickable, Vec2 position) =>
+        clickable != null && !Repeats(clickable) && IsUnseen(clickable, position);
 
     bool IsSecondHalf(Node? clickable, Vec2 position)
     {

@@ -64,7 +64,10 @@ public static class Pointer
     /// <summary>The topmost touchable node under the pointer, or null if it takes no input.</summary>
     public static Node? Target { get; private set; }
 
-    /// <summary>The node under the pointer that a press would operate, or null.</summary>
+    /// <summary>
+    /// The node under the pointer that a press would operate, or null. It is lit, so this is also null while
+    /// the player has to pause first.
+    /// </summary>
     public static Node? Hovered { get; private set; }
 
     /// <summary>
@@ -153,7 +156,10 @@ public static class Pointer
         if (hasMoved || Clock.SeenNow - lookedAt >= HoverSeconds)
         {
             Look();
-            Hovered = gesture is { IsDragging: true } ? null : FindPressable();
+            bool isLit =
+                gesture is not { IsDragging: true }
+                && !guard.IsHeldBack(Clickable(Target), Position);
+            Hovered = isLit ? FindPressable() : null;
         }
         hasMoved = false;
     }

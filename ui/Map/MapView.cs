@@ -323,6 +323,8 @@ public sealed partial class MapView : View
             CompleteTweens();
         FollowZoom();
         var pointed = hasPopup ? null : Pointer.Hits.FirstOrDefault() as MapTile;
+        if (pointed is { InvitesClick: true } && Pointer.Hovered != pointed)
+            pointed = null;
         if (pointed == World.Highlighted)
             return;
         World.Highlighted = pointed;
