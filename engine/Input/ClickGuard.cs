@@ -102,7 +102,7 @@ sealed class ClickGuard
         || clickable != null && IsNew(clickable, position)
         || IsHeldBack(clickable, position);
 
-    /// <summary>Whether the node takes no click until the player has paused or seen it.</summary>
+    /// <inheritdoc cref="Pointer.IsHeldBack"/>
     public bool IsHeldBack(Node? clickable, Vec2 position) =>
         clickable != null && !Repeats(clickable) && IsUnseen(clickable, position);
 

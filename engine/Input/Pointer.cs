@@ -76,6 +76,11 @@ public static class Pointer
     /// </summary>
     public static bool WasTooEarly { get; private set; }
 
+    /// <summary>
+    /// Whether what is under the pointer takes no click until the player has paused or seen it.
+    /// </summary>
+    public static bool IsHeldBack => guard.IsHeldBack(Clickable(Target), Position);
+
     /// <summary>The position in screen units.</summary>
     public static Vec2 Position { get; private set; }
 
@@ -156,10 +161,7 @@ public static class Pointer
         if (hasMoved || Clock.SeenNow - lookedAt >= HoverSeconds)
         {
             Look();
-            bool isLit =
-                gesture is not { IsDragging: true }
-                && !guard.IsHeldBack(Clickable(Target), Position);
-            Hovered = isLit ? FindPressable() : null;
+            Hovered = gesture is { IsDragging: true } || IsHeldBack ? null : FindPressable();
         }
         hasMoved = false;
     }

@@ -322,9 +322,8 @@ public sealed partial class MapView : View
         if (Keys.AnyWentDown || Pointer.AnyButton(Pointer.WentDown))
             CompleteTweens();
         FollowZoom();
-        var pointed = hasPopup ? null : Pointer.Hits.FirstOrDefault() as MapTile;
-        if (pointed is { InvitesClick: true } && Pointer.Hovered != pointed)
-            pointed = null;
+        bool isPointing = !hasPopup && !Pointer.IsHeldBack;
+        var pointed = isPointing ? Pointer.Hits.FirstOrDefault() as MapTile : null;
         if (pointed == World.Highlighted)
             return;
         World.Highlighted = pointed;
