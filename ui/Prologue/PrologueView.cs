@@ -7,7 +7,8 @@ namespace MorvellanUI;
 public sealed partial class PrologueView : View
 {
     /// <summary>True from the end of a fight until the player's choice is carried out.</summary>
-    public static bool WhileResulting { get; private set; }
+    public static bool WhileResulting =>
+        CombatData.Instance is { IsDecided: true, stageRuntime.BattleType: EStageType.Prologue };
 
     /// <summary>True while the screen is shown only to open the next stage.</summary>
     public static bool GoingNextStage { get; private set; }
@@ -136,39 +137,30 @@ public sealed partial class PrologueView : View
     {
         var item = PrologueStageItem.Of(visit)!;
         int starsBefore = item.StarCount;
-        PopupPrologueResult.NextAction choice;
-        WhileResulting = true;
-        try
+        if (isWon)
         {
-            if (isWon)
-            {
-                await ServerCall.UntilAnswered(
-                    () =>
-                        ClientData.ReportPrologue(
-                            visit.StageGroupId,
-                            visit.StageId,
-                            true,
-                            visit.AchievedGoals
-                        ),
-                    stop
-                );
-                await CombatView.Instance!.ShowLastFall(stop);
-            }
-            Views.GetPopup("PrologueStage")?.Hide();
-            var popup = ViewManager.Show<PopupPrologueResult>();
-            if (isWon)
-                popup.StagePass(item, visit.AchievedGoals, starsBefore, item.StarCount);
-            else
-            {
-                visit.AchievedGoals.Clear();
-                popup.StageFail(item);
-            }
-            choice = await popup.Answer(stop);
+            await ServerCall.UntilAnswered(
+                () =>
+                    ClientData.ReportPrologue(
+                        visit.StageGroupId,
+                        visit.StageId,
+                        true,
+                        visit.AchievedGoals
+                    ),
+                stop
+            );
+            await CombatView.Instance!.ShowLastFall(stop);
         }
-        finally
+        Views.GetPopup("PrologueStage")?.Hide();
+        var popup = ViewManager.Show<PopupPrologueResult>();
+        if (isWon)
+            popup.StagePass(item, visit.AchievedGoals, starsBefore, item.StarCount);
+        else
         {
-            WhileResulting = false;
+            visit.AchievedGoals.Clear();
+            popup.StageFail(item);
         }
+        var choice = await popup.Answer(stop);
         PlayManager.ExitGame(goToLobby: false);
         NextAction(choice, item);
     }
@@ -186,9 +178,15 @@ public sealed partial class PrologueView : View
                 ? PrologueStageItem.Find(StageManager.GetNextPrologueStageId(group, stage))
                 : null;
         GoingNextStage = next != null;
-        Views.GoToPrologueView();
-        if (next is { Stage.IsDummyStage: false })
-            ToggleStage(next);
-        GoingNextStage = false;
+        try
+        {
+            Views.GoToPrologueView();
+            if (next is { Stage.IsDummyStage: false })
+                ToggleStage(next);
+        }
+        finally
+        {
+            GoingNextStage = false;
+        }
     }
 }

@@ -118,6 +118,10 @@ public sealed class PrologueViewTests
         game.Run(.1f);
         Assert.Equal(3, ClientData.GetPrologueStarCount(1, 1));
         Assert.False(PlayedRun.Shows<PopupPrologueResult>());
+
+        Assert.True(PrologueView.WhileResulting);
+        Loop.Begin();
+        Assert.False(PrologueView.WhileResulting);
     }
 
     [Fact]
