@@ -5,7 +5,7 @@ namespace Morvellan.Tests;
 /// the change, unless it is only a filter or a choice for the moment, and the other controls must be
 /// as before.
 /// </summary>
-public sealed class SettingTests : ScreenTest, IDisposable
+public sealed class SettingTests : ScreenTest
 {
     /// <summary>Parts of the places of controls that begin anew with each opening.</summary>
     static readonly string[] momentary =
@@ -21,8 +21,6 @@ public sealed class SettingTests : ScreenTest, IDisposable
     ];
 
     public static TheoryData<string> Popups => [.. ViewManager.Catalogue.Keys.Order()];
-
-    public void Dispose() => FreshStateAttribute.RenewSettings();
 
     [Theory]
     [MemberData(nameof(Popups))]

@@ -8,7 +8,6 @@ public abstract class OpenedScreenTest : ScreenTest
         FreshStateAttribute.Renew();
         Loop.Begin();
         Loop.Random = new(1);
-        FreshStateAttribute.RenewSettings();
         var account = ShownScreen.OfAccount.Contains(name) ? new TestAccount(game, Fill) : null;
         StartRun(new PlayerJourney());
         var screen = new ShownScreen(name, game, account);

@@ -369,7 +369,6 @@ public sealed class PressTests : RunTest
     {
         FreshStateAttribute.Renew();
         Loop.Begin();
-        FreshStateAttribute.RenewSettings();
         StartRun(new PlayerJourney());
         GameWindow.IsClosing = false;
         if (!screen.StartsWith(Popup))

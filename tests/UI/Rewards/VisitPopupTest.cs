@@ -1,15 +1,13 @@
 namespace Morvellan.Tests;
 
 /// <summary>A visitor with 50 of 100 health, 300 gold and three spells.</summary>
-public abstract class VisitPopupTest : ScreenTest, IDisposable
+public abstract class VisitPopupTest : ScreenTest
 {
     protected VisitPopupTest()
     {
         VisitTest.StartVisitor();
         Open(new InventoryView(), new TopView());
     }
-
-    public void Dispose() => FreshStateAttribute.RenewSettings();
 
     /// <summary>Signs a rich player in, and begins the run again.</summary>
     protected void SignIn()
