@@ -685,6 +685,16 @@ public sealed class TooltipTests
         Assert.Equal(open.Length, Cards.Length);
     }
 
+    [Fact]
+    public void A_low_tooltip_stands_on_the_side_that_has_room_for_a_taller_one()
+    {
+        // The lower edge of the icon is 400 above that of the window.
+        icon.At = (540, 1480);
+        var tooltip = Tooltips.ShowCustomTooltip(new Node { Size = (300, 100) }, icon);
+        game.Step();
+        Assert.InRange(Headless.Middle(tooltip).Y, 1300, 1440);
+    }
+
     /// <summary>Such as a pet's, with the button that takes it along.</summary>
     [Fact]
     public void A_card_above_a_button_stays_when_it_opens_what_its_text_speaks_of()
