@@ -55,6 +55,10 @@ public static class RankManager
         OnUpdateRankTable?.Invoke(type, difficulty);
     }
 
+    /// <summary>Whether a table has been read since the sign-in, with rows or without.</summary>
+    public static bool HasRankTable(RankType type, int seasonId, int difficulty) =>
+        Tables.ContainsKey((type, seasonId, difficulty));
+
     public static List<RankTableItemData> GetRankTableData(
         RankType type,
         int seasonId,

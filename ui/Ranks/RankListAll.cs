@@ -137,6 +137,9 @@ public sealed partial class RankListAll : Node
     {
         if ((type, difficulty) != (rankType, rankTableDifficulty))
             return;
+        // The table that is ready can be that of another season.
+        if (!RankManager.HasRankTable(type, currentSeasonId, difficulty))
+            return;
         var table = RankManager.GetRankTableData(type, currentSeasonId, difficulty);
         Show(
             [.. table],

@@ -94,7 +94,10 @@ public abstract class RankListItem : Node
         {
             if (user == null)
                 using (TopView.Block())
-                    loaded = user = await FirebaseDatabase.ReadUserData(row.id, row.nation);
+                    user = await FirebaseDatabase.ReadUserData(row.id, row.nation);
+            // Another player can stand here by now.
+            if (ItemData == row)
+                loaded = user;
         }
         catch (ServerException error)
         {
