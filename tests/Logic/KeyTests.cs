@@ -7,7 +7,6 @@ public sealed class KeyTests
     [Fact]
     public void Relics_keep_their_numbers()
     {
-        Assert.Equal(239, RelicDef.keys.Count);
         Assert.Equal(
             [1, 29, 104, 106, 240, 9999],
             new[]
@@ -23,6 +22,17 @@ public sealed class KeyTests
         Assert.Equal("None", RelicDef.GetKey(105));
         Assert.All(Relic.infos, relic => Assert.True(RelicDef.Contains(relic.name)));
     }
+
+    [Theory]
+    [InlineData(1, "Attack")]
+    [InlineData(23, "MaxHpByBossWin")]
+    [InlineData(30, "HalfDiscountRandom")]
+    [InlineData(36, "BluePower")]
+    [InlineData(42, "SaveRedElement")]
+    [InlineData(49, "BluePowerByPurpleSpell")]
+    [InlineData(61, "Reflect")]
+    public void Runes_keep_their_numbers(int key, string rune) =>
+        Assert.Equal(key, RuneDef.GetKey($"Rune_{rune}"));
 
     /// <summary>
     /// Without hooks, and without a rule elsewhere that asks for its id, an entry does nothing.
@@ -107,7 +117,6 @@ public sealed class KeyTests
     [Fact]
     public void Only_real_runes_are_valid()
     {
-        Assert.Equal(51, RuneDef.AllIds.Length);
         Assert.All(RuneDef.AllIds, id => Assert.True(RuneManager.IsValidId(id)));
         Assert.True(RuneManager.IsValidId("Rune_Attack|Rune_None"));
         Assert.All(

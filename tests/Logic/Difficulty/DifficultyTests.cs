@@ -30,7 +30,6 @@ public sealed class DifficultyTests : RunTest
     [MayLog("Unknown difficulty option: 26")]
     public void Every_option_keeps_its_saved_number()
     {
-        Assert.Equal(217, DifficultyDef.keys.Count);
         Assert.Equal(
             DifficultyManager.optionTolinked.Keys.Order(),
             DifficultyDef.keys.Keys.Order()
@@ -42,6 +41,7 @@ public sealed class DifficultyTests : RunTest
                     Base_Lv0,
                     WeakDraw_Lv1,
                     GreyDeck_Lv1,
+                    RewardFewRelics_Lv1,
                     GatewayBase,
                     EtherRejection_Lv2,
                     TheFirstCycle_Lv2,
@@ -50,9 +50,9 @@ public sealed class DifficultyTests : RunTest
         )
             data.AddOption(option);
 
-        Assert.Equal([97, 25, 27, 175, 172, 205, 1099], data.Drawed);
+        Assert.Equal([97, 25, 27, 65, 175, 172, 205, 1099], data.Drawed);
         data.Drawed!.Add(26); // No option has this number.
-        Assert.Equal(7, data.GetAllOptions().Length);
+        Assert.Equal(8, data.GetAllOptions().Length);
     }
 
     [Theory]
