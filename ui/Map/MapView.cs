@@ -367,7 +367,9 @@ public sealed partial class MapView : View
             : tile.IsNearElite && cost > 0 ? "Elite"
             : tile is { MayMeetElite: true, TileData.Selectable: true } ? "HiddenElite"
             : tile.TileData.Selectable ? "Go"
-            : "Far";
+            : World.Map.SelectableTiles.Any() ? "Far"
+            // Until the next choice begins, nobody knows what can be reached.
+            : "";
         var texts = TextParameters.On(note);
         texts.Set("Cost", $"{cost}");
         texts.Set("Rows", $"{TileLoop.RowsPushedByLake(showEffect: false)}");
@@ -375,7 +377,7 @@ public sealed partial class MapView : View
         texts.Set("Tile", $"{{[ViewMap/#Tile_{kind}]}}");
         texts.Set(
             "Warning",
-            tile.Face == TileFace.Gap || tile == World.Curr
+            tile.Face == TileFace.Gap || tile == World.Curr || warning == ""
                 ? ""
                 : $"{{[ViewMap/#Warning_{warning}]}}"
         );

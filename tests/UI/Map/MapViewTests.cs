@@ -554,6 +554,20 @@ public sealed class MapViewTests : ScreenTest
         }
     }
 
+    /// <summary>The mist still moves then.</summary>
+    [Fact]
+    public void Before_the_next_choice_no_tile_is_called_out_of_reach()
+    {
+        var map = new PlayedMap(game, act: 2, moves: 3);
+        var next = map.View.World.GetTile(map.Data.SelectableTiles.First());
+        foreach (var tile in map.Data.SelectableTiles.ToArray())
+            tile.Selectable = false;
+        game.Move(Headless.Middle(next));
+        game.Step(2);
+        Assert.Equal("ViewMap/#Note_Tile", Note.Term);
+        Assert.DoesNotContain(Terms.Translate(Warning + "Far"), Note.Text);
+    }
+
     [Fact]
     public void Far_from_the_player_only_an_elites_reach_is_sure_to_cost_health()
     {
