@@ -588,12 +588,15 @@ public sealed class MapViewTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(2, false)]
+    [InlineData(3, false)]
     [InlineData(4, true)]
-    public void The_note_announces_the_move_that_reveals_the_elites(int moves, bool reveals)
+    public void The_note_announces_the_move_that_reveals_the_elites(int row, bool reveals)
     {
-        var map = new PlayedMap(game, act: 2, moves: moves, fog: -9);
-        var next = map.View.World.Tiles.Where(it => it.TileData.Selectable).MinBy(it => it.At.Y)!;
+        var map = new PlayedMap(game, act: 2, moves: 2, fog: -9);
+        var next = map.View.World.Tiles.First(it =>
+            it.TileData.Position.y == row && it.Face != TileFace.Gap
+        );
+        next.TileData.Selectable = true;
         game.Move(Headless.Middle(next));
         game.Step(2);
         Assert.Equal(reveals, Note.Text.Contains("Reveals the elites"));
