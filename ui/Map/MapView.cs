@@ -362,7 +362,8 @@ public sealed partial class MapView : View
             cost = tile.TileData.Selectable ? TileLoop.DamageOn(World.Map, tile.TileData) : elite;
         bool costsByMist = tile.WillBeMisty && cost > elite;
         string warning =
-            costsByMist && elite > 0 ? "MistAndElite"
+            tile.Face == TileFace.Gap || tile == World.Curr ? ""
+            : costsByMist && elite > 0 ? "MistAndElite"
             : costsByMist ? "Mist"
             : tile.IsNearElite && cost > 0 ? "Elite"
             : tile is { MayMeetElite: true, TileData.Selectable: true } ? "HiddenElite"
@@ -375,12 +376,7 @@ public sealed partial class MapView : View
         texts.Set("Rows", $"{TileLoop.RowsPushedByLake(showEffect: false)}");
         string kind = tile.MayBeElite ? "FieldOrElite" : $"{tile.Face}";
         texts.Set("Tile", $"{{[ViewMap/#Tile_{kind}]}}");
-        texts.Set(
-            "Warning",
-            tile.Face == TileFace.Gap || tile == World.Curr || warning == ""
-                ? ""
-                : $"{{[ViewMap/#Warning_{warning}]}}"
-        );
+        texts.Set("Warning", warning == "" ? "" : $"{{[ViewMap/#Warning_{warning}]}}");
         note.Term = "ViewMap/#Note_Tile";
     }
 }

@@ -93,11 +93,13 @@ public abstract class RankListItem : Node
         try
         {
             if (user == null)
-                using (TopView.Block())
-                    user = await FirebaseDatabase.ReadUserData(row.id, row.nation);
-            // Another player can stand here by now.
-            if (ItemData == row)
-                loaded = user;
+            {
+                using var _ = TopView.Block();
+                user = await FirebaseDatabase.ReadUserData(row.id, row.nation);
+                // Another player can stand here by now.
+                if (ItemData == row)
+                    loaded = user;
+            }
         }
         catch (ServerException error)
         {
