@@ -39,7 +39,6 @@ public sealed class MenuTests
     TestAccount OpenAsGuest(string? operatorFile = null)
     {
         var account = new TestAccount(game, operatorFile: operatorFile);
-        _ = new SettingSaveClass();
         account.OpenLobby();
         Click("Icon/hamburger-menu");
         return account;
