@@ -164,7 +164,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         var player = CharacterPlayer.Instance;
         Watch(player, nameof(player.Changed), MarkStale);
         UpdateList();
-        GotoSpell(OpenIndex);
+        GotoSpell(0);
     }
 
     protected override void OnDisable()
