@@ -14,6 +14,18 @@ public sealed partial class LobbyView : View
 
     public static LobbyView? Instance => Only<LobbyView>.Instance;
 
+    /// <summary>
+    /// Replaces the lobby at a sign-in, since it still shows what the last account has searched, chosen
+    /// and been told.
+    /// </summary>
+    public static void Renew()
+    {
+        if (Instance is not { Parent: { } views } former)
+            return;
+        views.Add(new LobbyView(), former.SiblingIndex);
+        former.Destroy();
+    }
+
     public ELobbyPage CurrentPage => screenIndexToPageIndex(lobbyScroll.Current);
 
     /// <summary>The icon that gained runes and snacks fly to.</summary>

@@ -44,6 +44,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         PlayManager.Init();
         UnlockManager.Init(await ClientData.LoadUnlock());
         RankManager.ResetTable();
+        LobbyView.Renew();
         Log.Info("Login - Analytics Login Start");
         Analytics.Login();
         Log.Info("Login - Analytics Login Finished");
