@@ -76,7 +76,7 @@ partial class CombatView
             StopTakingMoves();
             return default;
         }
-        endTurnButton.Interactable = hand.TakesMovesAhead = true;
+        endTurnButton.Interactable = hand.TakesMovesAhead = !endsTurn;
         hand.IsDrawing = false;
         var waiting = move = new(TaskCreationOptions.RunContinuationsAsynchronously);
         PointAtEndTurn();
@@ -113,6 +113,7 @@ partial class CombatView
         if (mustAsk && !await PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", Stopped))
             return;
         endsTurn = true;
+        endTurnButton.Interactable = hand.TakesMovesAhead = false;
         EndTurnIfAsked();
     }
 

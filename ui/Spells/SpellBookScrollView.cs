@@ -96,8 +96,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public bool CanScroll { get; private set; } = true;
 
     /// <summary>
-    /// Whether the player's turn is under way. Cards can then be lifted although the rules do not
-    /// ask for a move, as during a cast, and all cards keep their places.
+    /// Whether the player's turn is under way, and has not been ended. Cards can then be lifted although
+    /// the rules do not ask for a move, as during a cast, and all cards keep their places.
     /// </summary>
     public bool TakesMovesAhead
     {
@@ -150,8 +150,6 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public bool HasJustEnded => !TakesMovesAhead && Clock.SeenNow - turnedAt < ImpatientSeconds;
 
     int OpenIndex => open == null ? -1 : cards.IndexOf(open.Card);
-
-    bool CanLift => TakesMovesAhead || book is { IsUsable: true };
 
     public void SetScrollEnable(bool enabled) => CanScroll = enabled;
 
@@ -358,7 +356,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             return;
         var ghost = GhostOf(card);
         bool isHurried = !isHeld && (TakesMovesAhead || IsDrawing) && IsHurried;
-        if (!CanLift && !IsDrawing || ghost.IsCast || isHurried)
+        if (!TakesMovesAhead && !IsDrawing || ghost.IsCast || isHurried)
         {
             waiting = isHeld && !ghost.IsCast ? card : null;
             Refuse(card);
@@ -411,7 +409,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         if (waiting is not { } card)
             return;
         refusedUntil = Math.Max(refusedUntil, Clock.RealNow + .2);
-        if (!CanLift)
+        if (!TakesMovesAhead)
             return;
         waiting = null;
         if (card.Exists())

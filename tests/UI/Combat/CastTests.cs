@@ -22,6 +22,11 @@ public sealed class CastTests : CombatScreenTest
         if (dropsAnother)
             fight.Cast(cards[1], fight.Monsters[0]);
         game.Click(fight.EndTurn);
+        bool looksUnderWay = false;
+        game.Stepped += () =>
+            looksUnderWay |=
+                CombatData.RoundCounter == 1
+                && (fight.EndTurn.Interactable || fight.Hand.TakesMovesAhead);
         if (!dropsAnother)
             fight.Cast(cards[1], fight.Monsters[0]);
         Assert.NotEqual(2, CombatData.TotalUsedCount);
@@ -29,6 +34,7 @@ public sealed class CastTests : CombatScreenTest
         fight.PlayUntil(() => fight.IsPlayersTurn);
 
         Assert.Equal((casts, 2), (CombatData.TotalUsedCount, CombatData.RoundCounter));
+        Assert.False(looksUnderWay);
     }
 
     [Theory]

@@ -22,7 +22,6 @@ public sealed class HandTests : ScreenTest
         Fight();
         Book.AddElement(SElement.red, 3, EElementCont.Drawed);
         Book.RefreshSpells();
-        Book.IsUsable = true;
         hand = new() { At = (540, 1490) };
         hand.CardLifted += _ => events.Add("lifted");
         hand.CardReleased += (_, point) =>
@@ -31,6 +30,7 @@ public sealed class HandTests : ScreenTest
             hand.Ghost.Return();
         };
         game.Open(new ViewManager { Views = [hand, hand.LiftedCards] });
+        hand.TakesMovesAhead = true;
         game.Run(.5f);
     }
 
@@ -78,6 +78,7 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void No_card_is_blank_after_the_book_has_changed()
     {
+        hand.TakesMovesAhead = false;
         Book.AddSpells([.. Enumerable.Repeat("Shield", 15)], EElementCont.Used);
         game.RunUntil(AreAllShown, seconds: 10);
         while (Book.Spells.Length > 4)
@@ -144,6 +145,7 @@ public sealed class HandTests : ScreenTest
     [InlineData(25)]
     public void Every_card_opens_when_the_pointer_moves_along_the_hand(int count)
     {
+        hand.TakesMovesAhead = false;
         Book.AddSpells([.. Enumerable.Repeat("Shield", 25)], EElementCont.Used);
         while (Book.Spells.Length > count)
             Book.DelSpell(Book.Spells[^1]);
@@ -166,6 +168,7 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void A_card_stays_under_the_pointer_while_it_opens()
     {
+        hand.TakesMovesAhead = false;
         Book.AddSpells([.. Enumerable.Repeat("Shield", 18)], EElementCont.Used);
         game.Run(1);
         for (float x = 19; x < 1060; x += 35)
@@ -369,7 +372,7 @@ public sealed class HandTests : ScreenTest
         if (!isPaid)
             Book.DropOver(new Dictionary<EElement, int>());
         Book.RefreshSpells();
-        Book.IsUsable = isMyTurn;
+        hand.TakesMovesAhead = isMyTurn;
         game.Drag(first, field);
         Assert.Equal(note == "", events.Contains("lifted"));
         game.Run(.3f);
@@ -415,7 +418,7 @@ public sealed class HandTests : ScreenTest
 
         game.Press(first);
         game.Move(field);
-        Book.IsUsable = false;
+        hand.TakesMovesAhead = false;
         game.Step();
         Assert.Equal(["lifted", "back", "lifted", "back"], events);
     }
@@ -465,10 +468,10 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void A_drag_begun_too_early_lifts_its_card_once_the_hand_is_usable()
     {
-        Book.IsUsable = false;
+        hand.TakesMovesAhead = false;
         game.Press(first);
         game.Move(field);
-        Book.IsUsable = true;
+        hand.TakesMovesAhead = true;
         game.Run(.1f);
         game.Release(field);
         Assert.Equal(["lifted", "cast"], events);
@@ -484,6 +487,7 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void In_a_crowded_hand_the_cards_that_can_be_cast_stand_out_and_get_more_room()
     {
+        hand.TakesMovesAhead = false;
         Book.AddSpells([.. Enumerable.Repeat("MagicSpear", 14)], EElementCont.Used);
         while (Book.Spells.Count(card => card.Id == "Fireball") > 3)
             Book.DelSpell(Book.Spells.First(card => card.Id == "Fireball"));
