@@ -93,7 +93,7 @@ partial class CombatView
             // Between the monsters and the player, where also a click would cast the spell.
             dragToOffset = (0, -380),
             isPossible = () => Castable() != null,
-            isUnderway = () => hand.IsDragging || hand.Ghost.IsCast || move == null,
+            isUnderway = () => hand.IsDragging || !IsAwaitingMove,
             onPlay = state =>
             {
                 var card = Castable()!;
@@ -136,15 +136,16 @@ partial class CombatView
         };
     }
 
-    /// <summary>A step that has the player end the turn.</summary>
+    /// <summary>
+    /// A step that has the player end the first turn. It is skipped if the player has already done so,
+    /// as during the last cast.
+    /// </summary>
     TutorialState EndTurnStep(string term)
     {
         var state = Click(term, state => state.focus = endTurnButton);
-        (state.timing, state.speakerPos, state.handOffset) = (
-            ETiming.TurnActable,
-            ESpeakerPos.Low,
-            (-96, -44)
-        );
+        (state.speakerPos, state.handOffset) = (ESpeakerPos.Low, (-96, -44));
+        state.isDue = () => IsAwaitingMove || !IsPlayersTurn;
+        state.isPossible = static () => IsPlayersTurn && CombatData.RoundCounter < 2;
         return state;
     }
 

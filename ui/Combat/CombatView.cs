@@ -34,6 +34,12 @@ public sealed partial class CombatView : View, IComparing
         Instance is { InBattle: true } view
         && (view.endsTurn || view.hand.HasJustEnded || view.hand.IsHurried);
 
+    /// <summary>Whether the player's turn is under way, and has not been ended.</summary>
+    public static bool IsPlayersTurn => Instance is { hand.TakesMovesAhead: true };
+
+    /// <summary>Whether a card flies to its cast, which the rules have not heard of yet.</summary>
+    public static bool IsCasting => Instance is { isCasting: true };
+
     public bool InBattle => Battle.IsRunning;
 
     /// <summary>

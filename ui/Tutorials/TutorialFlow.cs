@@ -204,8 +204,8 @@ public sealed class TutorialFlow : Component
     {
         if (!isShown && !(IsTimingMet && IsInFront && TooltipManager.IsTutorialAvailable))
         {
-            // Waiting must not keep the player from the move that the step waits for.
-            Layer.Block(IsInFront && !CanAct);
+            // Waiting must not keep the player from what the step waits for, such as the turn's end.
+            Layer.Block(IsInFront && !CanAct && (IsStateDue || !CombatView.IsPlayersTurn));
             return;
         }
         bool isUnderway = isShown && State.isUnderway?.Invoke() == true;
@@ -226,15 +226,22 @@ public sealed class TutorialFlow : Component
         FadeWhilePressed();
     }
 
-    static bool CanAct => SpellBookCharacter.Instance is not { IsUsable: false };
+    /// <summary>
+    /// Whether the spell book can be used, and no card is being cast that was dropped ahead.
+    /// </summary>
+    static bool CanAct =>
+        SpellBookCharacter.Instance is not { IsUsable: false } && !CombatView.IsCasting;
+
+    /// <summary>Whether the step only waits until the player can act.</summary>
+    bool IsStateDue =>
+        State.isDue?.Invoke() != false && (isTurnStarted || State.timing != ETiming.TurnBegin);
 
     bool IsTimingMet =>
-        State.isDue?.Invoke() != false
+        IsStateDue
         && State.timing switch
         {
             ETiming.LateFrame => Clock.Frame > stateFrame,
-            ETiming.TurnBegin => isTurnStarted && CanAct,
-            ETiming.TurnActable => CanAct,
+            ETiming.TurnBegin or ETiming.TurnActable => CanAct,
             _ => true,
         };
 
