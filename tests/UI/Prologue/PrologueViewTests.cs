@@ -331,6 +331,14 @@ public sealed class PrologueViewTests
         Assert.All(told, term => Assert.StartsWith("Tutorial/#Prologue_", term));
     }
 
+    /// <summary>Any of them can follow any stage, and some stages have a single monster.</summary>
+    [Fact]
+    public void No_tip_after_a_lost_stage_speaks_of_a_next_monster()
+    {
+        var tips = Enumerable.Range(0, 6).Select(i => Terms.Translate($"Prologue/#Tips{i}"));
+        Assert.DoesNotContain(tips, tip => tip.Contains("the next"));
+    }
+
     /// <summary>Opens a stage of the first group, and does what its first lesson says.</summary>
     CombatView FollowFirstLesson(int stage, string lesson)
     {
