@@ -53,8 +53,14 @@ public sealed class Lake
     /// <summary>The maximum health that training gives in all, with what runes add.</summary>
     public static int TrainingTotal => HealthMax + Player.GetRuneValue(Rune_HealByEnchant);
 
-    /// <summary>How many spells training reinforces instead of giving maximum health.</summary>
-    public static int TrainingReinforcements => Player.GetCustomRelic(Leaf)?.Func(0) ?? 0;
+    /// <summary>
+    /// How many spells training reinforces instead of giving maximum health, which it gives after all
+    /// once no spell is left to reinforce.
+    /// </summary>
+    public static int TrainingReinforcements =>
+        CanReinforce ? Player.GetCustomRelic(Leaf)?.Func(0) ?? 0 : 0;
+
+    static bool CanReinforce => Player.ReinforcableSpells.Length > 0;
 
     /// <summary>What meditation heals, before the bonuses that apply to all healing.</summary>
     public static int MeditationHealth =>
@@ -89,6 +95,7 @@ public sealed class Lake
             ESelection.None => false,
             ESelection.Decompose => Player.GetCustomRelic(DecompositionKit)?.Func(0)
                 < Player.Spells.Length,
+            ESelection.Reinforce => CanReinforce,
             _ => true,
         };
 
@@ -149,7 +156,7 @@ public sealed class Lake
     {
         Pollute(penalties, toll => new() { Health = toll }, trainingTolls);
         var reward = new Reward { Health = Activate(Branch)?.Func(0) ?? 0 };
-        if (Activate(Leaf) is { } leaf)
+        if (CanReinforce && Activate(Leaf) is { } leaf)
             reward.AddReinforce(leaf.Func(0), accumulate: false);
         else
             reward.HealthMax = HealthMax;

@@ -58,6 +58,20 @@ public sealed class LakeTests : VisitTest
         Assert.Equal((spellsLeft, 3 - spellsLeft), (Player.Spells.Length, Player.EtherCount));
     }
 
+    [Fact]
+    public void Once_no_spell_can_be_reinforced_no_option_promises_that()
+    {
+        Carry("Leaf");
+        Assert.Equal((true, 1), (Lake.IsOffered(Reinforce), Lake.TrainingReinforcements));
+        PlayerJourney.Gain(
+            new() { SpellsReinforce = [.. Player.ReinforcableSpells.Select(SpellDef.GetKey)] }
+        );
+        Assert.Equal((false, 0), (Lake.IsOffered(Reinforce), Lake.TrainingReinforcements));
+
+        Finish(new(new Lake().Choose(Training)));
+        Assert.Equal("50/105", Vitals);
+    }
+
     [Theory]
     [InlineData(Meditation, "LakeLowHeal_Lv2 PollutedLake_Lv2 Rune_HealByRest")]
     [InlineData(Meditation, "MeditationBell Symbiont Rune_HealByRest")]

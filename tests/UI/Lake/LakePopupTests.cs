@@ -127,7 +127,7 @@ public sealed class LakePopupTests : VisitPopupTest
         "MeditationAndMore Training Strengthen"
     )]
     [InlineData("Leaf", "Meditation", "Meditation Reinforce Strengthen")]
-    [InlineData("WithoutSpells", "Training", "Meditation Training Strengthen")]
+    [InlineData("WithoutSpells", "Training", "Meditation Training")]
     public void A_lake_offers_what_the_player_can_use_and_gives_what_the_card_says(
         string held,
         string taken,
