@@ -217,7 +217,10 @@ public sealed partial class LobbyTests
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
         Click("Icon/hamburger-menu");
         game.RunUntil(PlayedRun.Shows<Menu>);
-        Assert.False(Playing.Says("Delete account") || Playing.Says("Leave for now"));
+        Assert.DoesNotContain(
+            (string[])["Delete account", "Leave for now", "the climb is saved"],
+            Playing.Says
+        );
 
         Click("PopupMenu/#PopupMenu_Withdraw");
 
