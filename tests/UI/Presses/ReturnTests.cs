@@ -14,6 +14,7 @@ public sealed class ReturnTests : OpenedScreenTest
         "LobbyNotice",
         "Tab_Notice",
         "PopupEmailLogin",
+        "PopupAccountConversion",
         // The sample merchant belongs to no run, so no save holds its wares.
         "PopupMerchant",
         // The whole map comes without the note on the tile that was chosen.

@@ -3,6 +3,7 @@ namespace Morvellan.Tests;
 public sealed class ProfileTests : ScreenTest
 {
     [Fact]
+    [MayLog("The account is not reached: WeakPassword")]
     public void A_guest_who_adds_a_password_finds_the_address_in_the_profile()
     {
         new TestAccount(game).OpenLobby();
@@ -17,10 +18,7 @@ public sealed class ProfileTests : ScreenTest
         game.Press(Key.Tab);
         game.Type("wax");
         game.Press(Key.Enter);
-        WaitFor<PopupNotice>();
-        Assert.True(Shows("Not added"));
-        game.Press(Key.Escape);
-        game.Run(.5f);
+        game.RunUntil(() => Shows("A password needs 8 characters or more."));
         game.Click(sheet.All<TextField>().Last());
         game.Type(" and wick");
         game.Press(Key.Enter);
