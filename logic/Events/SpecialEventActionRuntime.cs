@@ -73,8 +73,9 @@ public sealed partial class SpecialEventActionRuntime
         if (results.Length <= 1)
             return results.FirstOrDefault();
         float drawn = Player.Random("사건 선택 결과");
-        float chance = 0;
-        return Array.Find(results, result => drawn <= (chance += result.Possibility / 100f));
+        // Sums of fractions can fall short of 1, which can be drawn.
+        int chance = 0;
+        return Array.Find(results, result => drawn <= (chance += result.Possibility) / 100f);
     }
 
     void RollReward(SpecialEventAction.Item item, SpecialEventRuntime eventRuntime)

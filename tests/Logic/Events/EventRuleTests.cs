@@ -173,6 +173,21 @@ public sealed class EventRuleTests
         }
     }
 
+    /// <summary>In single precision, these chances add up to less than 1.</summary>
+    [Fact]
+    public void The_highest_draw_takes_the_last_outcome()
+    {
+        Begin(
+            "{'Id':1,'Results':[{'Possibility':2},{'Possibility':90},{'Possibility':8,'Reward':{'Counts':{'Gold':1}}}]}"
+        );
+        var generator = Player.Instance!.randomGenerator;
+        generator.OverrideRnds = [new(generator.Step + 1, 1)];
+
+        Take(1);
+
+        Assert.Equal(101, PlayerJourney.Gold);
+    }
+
     [Theory]
     [InlineData(Free + ",{'Id':2}", "48/82")]
     [InlineData(Free, "60/82")]
