@@ -75,7 +75,7 @@ static class BossMusic
                 side: -.35f
             )
             .Play(
-                $"-:64 | {Harp}",
+                $"-:128 | {Harp}",
                 Beat / 2,
                 (pitch, _) => Pluck(pitch, 3, .8f),
                 gain: .3f,
