@@ -59,10 +59,10 @@ partial class CombatView : ICombatScreen
         switch (reaction)
         {
             case "Damaged":
-                PlaySound(Sounds.Hit);
+                effects.PlaySound(Sounds.Hit);
                 return;
             case "Dying":
-                PlaySound(Sounds.Death);
+                effects.PlaySound(Sounds.Death);
                 enemies.Remove(monster);
                 Unwatch(monster);
                 lastFall = motion.Then(view.Destroy);
@@ -145,7 +145,7 @@ partial class CombatView : ICombatScreen
         else
             numbers.Rise(at, CentreOf(NodeOf(at)), style, amount, term);
         if (style == EFloat.Heal)
-            PlaySound(Sounds.Gain);
+            effects.PlaySound(Sounds.Gain);
         ShowIntentions();
 
         Vec2 CentreOf(Node node) => node.PointIn(numbers, node.Extent / 2);
@@ -189,6 +189,4 @@ partial class CombatView : ICombatScreen
         await ViewManager.MenuClosed(Stopped);
         return await ElementSelector.Choose(drawn, count, isForced, Stopped);
     }
-
-    static void PlaySound(AudioClip clip) => MorvellanCore.SoundPlayer.Instance?.PlaySFX(clip);
 }

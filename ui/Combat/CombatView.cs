@@ -308,7 +308,7 @@ public sealed partial class CombatView : View, IComparing
 
     void onDamaged()
     {
-        PlaySound(Sounds.Hurt);
+        effects.PlaySound(Sounds.Hurt);
         effects.CameraEffect(
             ECameraEffect.Punch,
             [hand, endTurnButton, restartButton, .. shortcuts, combatField]

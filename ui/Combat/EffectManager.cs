@@ -245,11 +245,23 @@ public sealed partial class EffectManager : Node
 
     Vec2 CentreOf(Node node) => node.PointIn(this, node.Extent / 2);
 
-    static void PlaySound(AudioClip sound, float delay)
+    /// <summary>The frame in which each sound was last played.</summary>
+    readonly Dictionary<AudioClip, long> lastPlayed = [];
+
+    /// <summary>
+    /// Plays a sound of the fight. What hits several targets in the same frame sounds once, and not
+    /// several times as loud.
+    /// </summary>
+    public void PlaySound(AudioClip sound, float delay = 0)
     {
-        if (delay <= 0)
-            SoundPlayer.Instance?.PlaySFX(sound);
-        else
-            Tween.Run(delay, static _ => { }).Then(() => SoundPlayer.Instance?.PlaySFX(sound));
+        if (delay > 0)
+        {
+            Tween.Run(delay, static _ => { }).Then(() => PlaySound(sound));
+            return;
+        }
+        if (lastPlayed.GetValueOrDefault(sound, -1) == Clock.Frame)
+            return;
+        lastPlayed[sound] = Clock.Frame;
+        SoundPlayer.Instance?.PlaySFX(sound);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using SkiaSharp;
 
 namespace Morvellan.Tests;
@@ -148,6 +149,31 @@ public sealed class CombatViewTests : CombatScreenTest
         game.Run(.05f);
 
         Assert.Equal(isPlayers, comet.At.Y < start);
+    }
+
+    /// <summary>How many sounds of the fight have begun, if none has ended yet.</summary>
+    static int CountSounds() =>
+        (
+            (ICollection)
+                typeof(AudioSource)
+                    .GetField("oneShots", Members.OfInstance)!
+                    .GetValue(SoundPlayer.Instance!.sfxAudioSource)!
+        ).Count;
+
+    [Fact]
+    public void Blows_sound_once_for_all_they_hit_and_again_for_the_next_blow()
+    {
+        var fight = Begin();
+        fight.Screen.Add(new Node { Components = [new SoundPlayer()] });
+        CharacterEnemy[] hit = [.. fight.Monsters.Select(view => view.Enemy)];
+        for (int blow = 1; blow <= 3; blow++)
+        {
+            fight.View.PlayEffect("Damaged_Scald", hit[0], hit, default).AsTask().Forget();
+            foreach (var monster in hit)
+                fight.View.TriggerReaction(monster, "Damaged").AsTask().Forget();
+            Assert.Equal(2 * blow, CountSounds());
+            game.Step();
+        }
     }
 
     [Fact]
