@@ -145,7 +145,7 @@ partial class CombatView : ICombatScreen
         else
             numbers.Rise(at, CentreOf(NodeOf(at)), style, amount, term);
         if (style == EFloat.Heal)
-            effects.PlaySound(Sounds.Gain);
+            effects.PlaySound(Sounds.Heal);
         ShowIntentions();
 
         Vec2 CentreOf(Node node) => node.PointIn(numbers, node.Extent / 2);

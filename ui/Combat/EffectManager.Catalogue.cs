@@ -55,12 +55,8 @@ partial class EffectManager
                 new("Shield") { explosion = InPlace(.1f, Sounds.Shield, Show(ShieldUp())) },
                 new("Heal")
                 {
-                    explosion = InPlace(
-                        .03f,
-                        Sounds.Heal,
-                        Ring(leaf, 110),
-                        Rising("hearts", leaf, 5)
-                    ),
+                    // The rising number brings the sound, because some heals have no effect.
+                    explosion = InPlace(.03f, null, Ring(leaf, 110), Rising("hearts", leaf, 5)),
                 },
                 new("Buffed")
                 {

@@ -176,6 +176,18 @@ public sealed class CombatViewTests : CombatScreenTest
         }
     }
 
+    [Theory]
+    [InlineData("Heal")]
+    [InlineData("")]
+    public void A_heal_has_one_sound_with_or_without_an_effect(string effect)
+    {
+        Begin().Screen.Add(new Node { Components = [new SoundPlayer()] });
+        var heal = SAction.SelfHeal(CharacterPlayer.Instance, 3).SetEffect(effect);
+        ActionManager.OnActionBundle(heal).AsTask().Forget();
+        game.Run(.2f);
+        Assert.Equal(1, CountSounds());
+    }
+
     [Fact]
     public void Each_kind_of_monster_is_introduced_before_the_first_turn()
     {
