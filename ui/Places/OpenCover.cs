@@ -91,7 +91,9 @@ public static class OpenCover
 
     static void Night(SceneryPainter painter, SKRect window)
     {
-        painter.Shine(Box(window), 600, 860, 1200, 0x6a4c80, 0x2f3768, 0x13264a, 0x081924);
+        // The screen may end within a pixel, which the sky must cover as fully as the glow on it.
+        var sky = Box(SKRect.Inflate(window, 40, 0));
+        painter.Shine(sky, 600, 860, 1200, 0x6a4c80, 0x2f3768, 0x13264a, 0x081924);
         int first = (int)MathF.Floor(window.Left / Scenery.Width);
         for (int i = first; i * Scenery.Width < window.Right; i++)
         {

@@ -50,6 +50,18 @@ public class SceneryTests
     public void The_cover_of_the_title_leaves_room_for_the_night() =>
         AssertDrawn(OpenCover.Cover, .6f);
 
+    /// <summary>The glow on the sky does, so a line would show beside a wide window's margin.</summary>
+    [Fact]
+    public void The_sky_of_the_title_covers_all_of_a_pixel_in_which_the_screen_ends()
+    {
+        const float scale = (Width / 2 + .75f) / Scenery.Width;
+        using var pixels = new SKBitmap(Width, Height);
+        using var canvas = new SKCanvas(pixels);
+        canvas.Scale(scale);
+        OpenCover.Behind.Draw(canvas);
+        Assert.Equal(255, pixels.GetPixel(Width / 2, 40).Alpha);
+    }
+
     /// <summary>
     /// Checks that the layers cover the given share of the frame, that no icon is missing, and that
     /// the stacked layers match the scenery drawn in one piece. The last check finds layers in the
