@@ -8,7 +8,10 @@ public abstract class StiffButton : Button
     const float PressSeconds = .08f;
 
     readonly ButtonGlow glow = new();
+
+    [Allows(LayoutFault.Overlap, "The face covers all but its lower edge")]
     readonly ButtonFoot foot = new();
+
     readonly ButtonFace face = new();
     float pressProgress;
 

@@ -119,6 +119,22 @@ public sealed class ControlTests : ScreenTest
         Assert.Equal(before, Height(), tolerance: .1f);
     }
 
+    /// <summary>Both are moved to whole pixels, which must be the same ones.</summary>
+    [Fact]
+    public void A_buttons_foot_shows_only_below_its_face()
+    {
+        Screen.Resize(546, 972);
+        var (face, foot) = (SKColors.Lime, SKColors.Red);
+        Show(new PaperButton { Size = (480, 120), Paper = new(face, face, foot, face) });
+
+        using var image = game.Picture();
+        using var pixels = SKBitmap.FromImage(image);
+        Assert.DoesNotContain(
+            Enumerable.Range(0, pixels.Width).Select(x => pixels.GetPixel(x, pixels.Height / 2)),
+            pixel => pixel.Red * pixel.Alpha / 255 > 150
+        );
+    }
+
     [Theory]
     [InlineData("#228822", true)]
     [InlineData("#cc2222", false)]
