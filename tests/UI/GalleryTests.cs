@@ -186,20 +186,28 @@ public sealed class GalleryTests : RunTest
     }
 
     /// <summary>
-    /// The window stays black where no view draws. A wide one also shows what lies beside the page.
+    /// The window stays black where no view draws. A wide one also shows what lies beside the page,
+    /// which here ends within a pixel, and a tall one what lies below it, where no list may go on.
     /// </summary>
     void AssertFillsWindow()
     {
         if (!Playing.OnScreen<View>().Any() || Playing.OnScreen<Backdrop>().Any())
             return;
-        Screen.Resize(2 * Screen.PixelWidth, Screen.PixelHeight);
-        game.Step();
-        using var picture = game.Picture();
-        using var pixels = SKBitmap.FromImage(picture);
-        Assert.True(
-            pixels.Pixels.All(pixel => pixel.Alpha == 255),
-            "The window is black in places"
-        );
+        foreach (var (width, height) in ((int, int)[])[(160, 90), (54, 130)])
+        {
+            Screen.Resize(width, height);
+            game.Step();
+            using var picture = game.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            Assert.True(
+                pixels.Pixels.All(pixel => pixel.Alpha == 255),
+                $"The window is black in places at {width} x {height}"
+            );
+            Assert.True(
+                height < width || pixels.Pixels[^width..].Distinct().Count() == 1,
+                "Something shows below the page"
+            );
+        }
     }
 
     static void AssertSmooth(Motions? motions)

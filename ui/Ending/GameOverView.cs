@@ -20,7 +20,7 @@ public sealed class GameOverView : GameEndView
             new Node
             {
                 At = (540, 960),
-                Size = Screen.Size,
+                Size = (Screen.Width, Screen.Height),
                 Clips = true,
                 Children = [new Mist { At = (0, 936), Size = (1080, 1000) }],
             },

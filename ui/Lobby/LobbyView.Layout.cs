@@ -13,7 +13,12 @@ partial class LobbyView
         "bookshelf",
     ];
 
-    readonly PageSwiper lobbyScroll = new PageSwiper().Filling();
+    /// <summary>Ends with the tab bar, also where a tall window goes on below.</summary>
+    readonly PageSwiper lobbyScroll = new()
+    {
+        Pivot = Vec2.Zero,
+        Size = (Screen.Width, Screen.Height),
+    };
     readonly TabBar toggles = new([.. Enum.GetValues<ELobbyPage>().Select(NewTab)]);
 
     protected override Node[] Nodes =>

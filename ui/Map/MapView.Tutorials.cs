@@ -4,7 +4,7 @@ namespace MorvellanUI;
 
 partial class MapView
 {
-    readonly Node fogTutorialFocus = new();
+    readonly Node fogTutorialFocus = new() { Pivot = Vec2.Zero };
 
     TutorialFlow tutorialFlow_Move =>
         field ??= AddFlow("mapMoveTutorial", Click("Tutorial/#Map_Move", SetFocus_SelectableTile));
@@ -78,7 +78,8 @@ partial class MapView
 
     void SetFocus_Fog(TutorialState state)
     {
-        fogTutorialFocus.Fill(top: World.FogLine);
+        fogTutorialFocus.At = (0, World.FogLine);
+        fogTutorialFocus.Size = (Scenery.Width, Scenery.Height - World.FogLine);
         (state.focus, state.speakerPos) = (fogTutorialFocus, ESpeakerPos.Low);
     }
 

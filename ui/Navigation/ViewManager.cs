@@ -199,6 +199,13 @@ public sealed partial class ViewManager : Node
         return SKRect.Create(page.MidX - width / 2, page.MidY - height / 2, width, height);
     }
 
+    /// <summary>Fills what a window taller than 16:9 shows beside the views.</summary>
+    protected override void Draw(Canvas canvas)
+    {
+        if (Height > REF_HEIGHT)
+            canvas.Live.DrawColor(Ink);
+    }
+
     protected override void OnResize()
     {
         var area = AreaOf(Bounds);

@@ -16,8 +16,7 @@ public sealed class PrologueBackScrollView : Node
 
     public PrologueBackScrollView()
     {
-        Fill();
-        Clips = true;
+        (Pivot, Size, Clips) = (Vec2.Zero, (Screen.Width, Screen.Height), true);
         for (int i = 0; i < 3; i++)
             strip.Add(new Prop(LayBooks, bounds, Painting.InBackground) { At = (0, i * Period) });
     }
