@@ -21,6 +21,13 @@ public sealed class Canvas
     readonly Blitter? blitter;
     readonly SKCanvas target;
     readonly Stack<SKRect> clips;
+
+    /// <summary>
+    /// A part of a pixel that makes a graphics card round halves up, as they are in software. It
+    /// would otherwise leave a column free at the edge of some pages.
+    /// </summary>
+    readonly float nudge;
+
     int picturesAsked;
 
     /// <summary>Creates a canvas for the screen.</summary>
@@ -38,11 +45,12 @@ public sealed class Canvas
 
     /// <summary>Creates an off-screen canvas, clipped to these pixels.</summary>
     public Canvas(SKCanvas target, SKMatrix toPixels, SKRect pixels) =>
-        (this.target, blitter, Matrix, clips) = (
+        (this.target, blitter, Matrix, clips, nudge) = (
             target,
             Blitter.For(target),
             toPixels,
-            new([pixels])
+            new([pixels]),
+            target.Context == null ? 0 : .005f
         );
 
     /// <summary>
@@ -90,7 +98,13 @@ public sealed class Canvas
     {
         get
         {
-            target.SetMatrix(Matrix);
+            target.SetMatrix(
+                Matrix with
+                {
+                    TransX = Matrix.TransX + nudge,
+                    TransY = Matrix.TransY + nudge,
+                }
+            );
             return target;
         }
     }
