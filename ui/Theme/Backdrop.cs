@@ -90,13 +90,24 @@ public sealed class Backdrop : Node
         target.DrawImage(shown, whole, new SKSamplingOptions(SKFilterMode.Nearest), paint);
     }
 
-    static Task<SKImage> Capture(SKCanvas target, SKRect whole, bool inBackground)
+    /// <summary>Returns null if the graphics card fails, because the picture is then lost.</summary>
+    static Task<SKImage>? Capture(SKCanvas target, SKRect whole, bool inBackground)
     {
         var small = SKRect.Create(whole.Width / Downscale, whole.Height / Downscale);
         var reduced = Surface(small);
         using (var seen = target.Surface?.Snapshot())
+        using (var shrunk = target.Context is { } card ? Surface(small, card) : null)
             if (seen != null)
-                reduced.Canvas.DrawImage(seen, small, smooth);
+            {
+                // A graphics card hands out a large picture slowly, so it first shrinks this one.
+                (shrunk ?? reduced).Canvas.DrawImage(seen, small, smooth);
+                shrunk?.Draw(reduced.Canvas, 0, 0, null);
+            }
+        if (target.Context is { IsAbandoned: true })
+        {
+            reduced.Dispose();
+            return null;
+        }
         // In a small window a weaker blur would leave the downscaled pixels visible.
         float sigma = MathF.Max(7 * Screen.PixelScale / Downscale, 1.1f);
         return inBackground ? Task.Run(Finish) : Task.FromResult(Finish());
@@ -121,13 +132,14 @@ public sealed class Backdrop : Node
         return full.Snapshot();
     }
 
-    static SKSurface Surface(SKRect size) =>
-        SKSurface.Create(
-            new SKImageInfo(
-                Math.Max(1, (int)size.Width),
-                Math.Max(1, (int)size.Height),
-                SKImageInfo.PlatformColorType,
-                SKAlphaType.Opaque
-            )
+    static SKSurface Surface(SKRect size, GRRecordingContext? card = null)
+    {
+        var info = new SKImageInfo(
+            Math.Max(1, (int)size.Width),
+            Math.Max(1, (int)size.Height),
+            SKImageInfo.PlatformColorType,
+            SKAlphaType.Opaque
         );
+        return card == null ? SKSurface.Create(info) : SKSurface.Create(card, true, info);
+    }
 }
