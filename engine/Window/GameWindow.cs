@@ -51,6 +51,9 @@ public static unsafe class GameWindow
             Loop.Begin();
             SyncScreenSize(painter.Window);
             begin();
+            // Before begin, the log has no file.
+            if (painter.CardFault is { } fault)
+                Log.Info($"Drawing without the graphics card: {fault}");
             Frame(painter, 0);
             Log.Info($"First frame after {SecondsSinceStart:0.00} s");
             Speaker.Open();

@@ -37,6 +37,20 @@ public class WindowTests
         Assert.DoesNotContain(game.LogLines, line => line.Contains("[Warning]"));
     }
 
+    [Theory]
+    [InlineData("2.1", "Drawing without the graphics card: No OpenGL 3.2")]
+    public void The_game_draws_in_software_where_the_graphics_card_cannot(
+        string openGl,
+        string reason
+    )
+    {
+        using var game = new GameProcess("gpu", openGl: openGl);
+        game.SkipTrailer();
+        game.WaitFor(reason);
+        game.WaitFor("Login - GoToLobbyView Start", game.Screen.Click);
+        Assert.Equal(0, game.Close());
+    }
+
     [Fact]
     public void The_book_is_red_on_a_display_with_30_bits_per_pixel()
     {
