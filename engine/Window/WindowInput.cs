@@ -51,7 +51,8 @@ static unsafe class WindowInput
     public static void SyncTextInput(SDL_Window* window)
     {
         var area = Keys.Focus?.Writing;
-        if (area == textInputArea)
+        bool isWriting = SDL_TextInputActive(window);
+        if (area == textInputArea && isWriting == area.HasValue)
             return;
         if (area is { } shown)
         {
@@ -65,7 +66,7 @@ static unsafe class WindowInput
                 h = (int)(pixels.Height * scale),
             };
             SDL_SetTextInputArea(window, &place, 0);
-            if (textInputArea == null)
+            if (!isWriting)
                 SDL_StartTextInput(window);
         }
         else

@@ -39,6 +39,8 @@ public class WindowTests
 
     [Theory]
     [InlineData("2.1", "Drawing without the graphics card: No OpenGL 3.2")]
+    // The drawing library finds a shader missing at the title, and gives up.
+    [InlineData("3.2", "The graphics card has failed")]
     public void The_game_draws_in_software_where_the_graphics_card_cannot(
         string openGl,
         string reason
