@@ -156,8 +156,11 @@ public sealed class Lake
     {
         Pollute(penalties, toll => new() { Health = toll }, trainingTolls);
         var reward = new Reward { Health = Activate(Branch)?.Func(0) ?? 0 };
-        if (CanReinforce && Activate(Leaf) is { } leaf)
-            reward.AddReinforce(leaf.Func(0), accumulate: false);
+        if (TrainingReinforcements is > 0 and var spells)
+        {
+            Activate(Leaf);
+            reward.AddReinforce(spells, accumulate: false);
+        }
         else
             reward.HealthMax = HealthMax;
         if (Activate(WaterPowerRelicB) is { } weight)

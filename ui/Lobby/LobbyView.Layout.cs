@@ -13,12 +13,7 @@ partial class LobbyView
         "bookshelf",
     ];
 
-    /// <summary>Ends with the tab bar, also where a tall window goes on below.</summary>
-    readonly PageSwiper lobbyScroll = new()
-    {
-        Pivot = Vec2.Zero,
-        Size = (Screen.Width, Screen.Height),
-    };
+    readonly PageSwiper lobbyScroll = new PageSwiper().CoveringPage();
     readonly TabBar toggles = new([.. Enum.GetValues<ELobbyPage>().Select(NewTab)]);
 
     protected override Node[] Nodes =>

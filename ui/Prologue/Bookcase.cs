@@ -16,7 +16,7 @@ public sealed class PrologueBackScrollView : Node
 
     public PrologueBackScrollView()
     {
-        (Pivot, Size, Clips) = (Vec2.Zero, (Screen.Width, Screen.Height), true);
+        this.CoveringPage().Clips = true;
         for (int i = 0; i < 3; i++)
             strip.Add(new Prop(LayBooks, bounds, Painting.InBackground) { At = (0, i * Period) });
     }

@@ -17,8 +17,7 @@ public sealed class PrologueStageScrollView : ListView<PrologueStageItem>
         : base(() => new StageScrollViewHolder())
     {
         this.backScrollView = backScrollView;
-        // Ends with the bar at its foot, also where a tall window goes on below.
-        (Pivot, Size) = (Vec2.Zero, (Screen.Width, Screen.Height));
+        this.CoveringPage();
         (PaddingStart, PaddingEnd) = (330, 330);
         Content.Add(rays);
         Items = [.. PrologueStageItem.All.Reverse()];

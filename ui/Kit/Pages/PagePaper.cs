@@ -121,4 +121,14 @@ static class PagePaper
         node.Fill();
         return node;
     }
+
+    /// <summary>
+    /// Covers the page down to the bar at its foot, and not what a window taller than 16:9 shows below.
+    /// </summary>
+    public static T CoveringPage<T>(this T node)
+        where T : Node
+    {
+        (node.Pivot, node.Size) = (Vec2.Zero, (Screen.Width, Screen.Height));
+        return node;
+    }
 }
