@@ -13,13 +13,7 @@ public sealed class Elements : Row
     public Elements(ElementsPanelMode mode, bool showTooltip = true)
     {
         (Fit, Spacing) = (Fit.Both, (14, 0));
-        var book = CombatData.CurrentStage?.playerCombat?.SpellBook;
-        IEnumerable<SElement> orbs = mode switch
-        {
-            ElementsPanelMode.CombatUnused => book?.unused ?? [],
-            ElementsPanelMode.CombatUsed => book?.used ?? [],
-            _ => Player.Elements,
-        };
+        SElement[] orbs = OrbsOf(mode);
         for (var colour = EElement.Red; colour <= EElement.Grey; colour++)
         {
             var button = Add(
@@ -30,7 +24,8 @@ public sealed class Elements : Row
                     Interactable = showTooltip,
                 }
             );
-            button.Number.Text = $"{orbs.Count(orb => orb.type == colour)}";
+            int count = orbs.Count(orb => orb.type == colour);
+            button.Number.Text = $"{count}";
             if (showTooltip)
                 button.ExplainBy(() =>
                     TooltipManager.Instance?.ShowCustomTooltip(
@@ -38,7 +33,44 @@ public sealed class Elements : Row
                         button
                     )
                 );
+            else
+                // Most piles lack some colours, and the others should stand out.
+                button.Alpha = count > 0 ? 1 : .4f;
         }
+    }
+
+    public static SElement[] OrbsOf(ElementsPanelMode mode)
+    {
+        var book = CombatData.CurrentStage?.playerCombat?.SpellBook;
+        return mode switch
+        {
+            ElementsPanelMode.CombatUnused => [.. book?.unused ?? []],
+            ElementsPanelMode.CombatUsed => [.. book?.used ?? []],
+            _ => Player.Elements,
+        };
+    }
+}
+
+/// <summary>The orbs of a pile by colour, counted anew whenever they change.</summary>
+public sealed class PileElements : Column
+{
+    readonly ElementsPanelMode pile;
+    SElement[]? counted;
+
+    public PileElements(ElementsPanelMode pile)
+    {
+        (this.pile, Fit) = (pile, Fit.Both);
+        OnUpdate();
+    }
+
+    protected override void OnUpdate()
+    {
+        SElement[] orbs = Elements.OrbsOf(pile);
+        if (counted?.SequenceEqual(orbs) == true)
+            return;
+        counted = orbs;
+        Clear();
+        Add(new Elements(pile, showTooltip: false));
     }
 }
 

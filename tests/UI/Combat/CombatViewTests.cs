@@ -578,6 +578,63 @@ public sealed class CombatViewTests : CombatScreenTest
         Assert.True(TooltipManager.Instance!.IsOpen);
     }
 
+    [Theory]
+    [InlineData("ViewCombat/#Bag", EElementCont.Unused, true)]
+    [InlineData("ViewCombat/#Bag", EElementCont.Unused, false)]
+    [InlineData("ViewCombat/#Spent", EElementCont.Used, true)]
+    public void A_pile_tells_its_orbs_by_colour_also_when_they_change(
+        string term,
+        EElementCont pile,
+        bool isByMouse
+    )
+    {
+        var fight = Begin();
+        PlayedFight.Book.AddElement(SElement.blue, 4, EElementCont.Unused);
+        PlayedFight.Book.AddElement(SElement.red, 2, EElementCont.Used);
+        var shown = fight.View.All<Label>().First(label => label.Term == term).Parent!;
+        if (isByMouse)
+            game.Move(Headless.Middle(shown));
+        else
+            game.Click(shown);
+        game.Run(1);
+        AssertShown();
+
+        PlayedFight.Book.AddElement(SElement.purple, 3, pile);
+        game.Run(.1f);
+        AssertShown();
+
+        void AssertShown() => Assert.Equal(OrbsByColour(pile), ShownByColour().Single());
+    }
+
+    [Fact]
+    public void Who_chooses_orbs_to_keep_sees_both_piles()
+    {
+        Begin();
+        PlayedFight.Book.AddElement(SElement.blue, 4, EElementCont.Unused);
+        PlayedFight.Book.AddElement(SElement.yellow, 3, EElementCont.Used);
+        _ = ElementSelector.Choose(new Dictionary<EElement, int> { [EElement.Red] = 5 }, 2, true);
+        game.Run(1);
+        Assert.Equal(
+            [OrbsByColour(EElementCont.Unused), OrbsByColour(EElementCont.Used)],
+            ShownByColour()
+        );
+    }
+
+    static string OrbsByColour(EElementCont pile)
+    {
+        var book = PlayedFight.Book;
+        SElement[] orbs = [.. pile == EElementCont.Unused ? book.Unused : book.Used];
+        return string.Join(
+            ' ',
+            Enumerable.Range(0, 6).Select(colour => orbs.Count(orb => (int)orb.type == colour))
+        );
+    }
+
+    static IEnumerable<string> ShownByColour() =>
+        Playing
+            .OnScreen<Elements>()
+            .Select(it => string.Join(' ', it.All<OrbCount>().Select(orb => orb.Number.Text)));
+
     [Fact]
     public void The_bag_and_the_spent_pile_each_show_their_own_orbs()
     {
