@@ -7,7 +7,10 @@ namespace Morvellan.Drivers;
 /// <summary>Faults of costs, balances, bars and padlocks, which contradict what the player has.</summary>
 partial class LayoutFaults
 {
-    /// <summary>The balances stand in the top bar, which a popup on its own does not have.</summary>
+    /// <summary>
+    /// A price needs the balance that pays it in sight: in the top bar, or on the page itself where that
+    /// blurs the bar.
+    /// </summary>
     void FindMissingBalances()
     {
         if (!Loop.Scenes.Any(scene => scene.All<TopView>(evenInactive: true).Any()))
@@ -15,27 +18,26 @@ partial class LayoutFaults
         int backdrop = all.FindLastIndex(it => it.Node is Backdrop { IsOpaque: true });
         var balances = all.Skip(backdrop + 1)
             .Where(it => !it.IsGone)
-            .Select(it => it.Node)
-            .OfType<IconCounter>()
-            .Select(counter => CurrencyOf(counter.Icon.Path))
+            .Select(it => BalanceOf(it.Node))
             .ToHashSet();
-        foreach (var it in shown)
-            if (PriceIn(it) is { } currency && !balances.Contains(currency))
-                Report(LayoutFault.NoBalance, it);
+        foreach (var button in buttons)
+            if (
+                button.Node is IPriced { HasPrice: true } and not ProductTile
+                && ShownPrice.On(button.Node) is { Balance: not null } price
+                && !balances.Contains(price.Id)
+            )
+                Report(LayoutFault.NoBalance, button);
 
-        static string? PriceIn(SeenNode it) =>
-            it.Node switch
+        static string? BalanceOf(Node node) =>
+            node switch
             {
-                Picture { Path: not "" } good when it.Above.Any(on => on.Node is PriceButton) =>
-                    CurrencyOf(good.Path),
-                Label { Text: var text }
-                    when text.Contains("<sprite name=gold>")
-                        && it.Above.Any(on => on.Node is Button) => "gold",
+                IconCounter { Icon.Path: "Sticker/two-coins" } => "gold",
+                IconCounter { Icon.Path: "Sticker/cut-diamond" } => "stone",
+                IconCounter counter => counter.Icon.Path.Replace("Goods/", ""),
+                ConsumableViewer viewer => viewer.ResourceID,
+                RunGold => "gold",
                 _ => null,
             };
-
-        static string CurrencyOf(string icon) =>
-            icon == "Sticker/two-coins" ? "gold" : icon.Replace("Goods/", "");
     }
 
     /// <summary>

@@ -21,6 +21,20 @@ public static class Prologues
         game.Run(1);
     }
 
+    public static void PrologueWithoutTickets(Headless game)
+    {
+        Open(game, passed: 0).Edit(it => it.Pay("prologueTicket", 10));
+        PrologueView.ToggleStage(Item((1, 1)));
+        game.Run(1);
+    }
+
+    public static void PrologueStartPrice(Headless game)
+    {
+        PrologueWithoutTickets(game);
+        game.Click("Prologue/#Start");
+        game.Run(1);
+    }
+
     public static void PrologueRelics(Headless game) => ShowStage(game, (1, 8), "Relics");
 
     public static void PrologueHardships(Headless game) => ShowStage(game, (5, 4), "Difficulty");

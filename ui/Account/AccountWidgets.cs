@@ -37,6 +37,44 @@ public sealed class RuneFusionToken() : ConsumableViewer("runeFusionToken");
 
 public sealed class ExpBoosterTicket() : ConsumableViewer("expBoosterTicket");
 
+/// <summary>Says how much the player has of the goods that a price is paid in.</summary>
+public sealed class Balances : Row
+{
+    public Balances(IEnumerable<string> goods, bool isOnNight = false)
+    {
+        (Fit, Align, Spacing) = (Fit.Both, Vec2.Half, (14, 0));
+        Add(
+            new Label
+            {
+                TextSize = 32,
+                Wraps = false,
+                Fit = Fit.Both,
+                Colour = isOnNight ? Haze : TextQuiet,
+                Term = "PopupYesNo/#Balance",
+            }
+        );
+        foreach (string id in goods)
+        {
+            Label amount = id == "gold" ? new RunGold() : new ConsumableViewer(id);
+            amount.Colour = isOnNight ? Cream : Colours.Text;
+            Add(amount);
+        }
+    }
+}
+
+/// <summary>The gold of the run, which does not change while a question waits.</summary>
+public sealed class RunGold : Label
+{
+    public RunGold() =>
+        (Face, TextSize, Wraps, Fit, Text) = (
+            Fonts.Label,
+            36,
+            false,
+            Fit.Both,
+            $"<sprite name=gold> {PlayerJourney.Gold}"
+        );
+}
+
 /// <summary>The progress towards the next level: the account's, or that of a given total.</summary>
 public sealed class ExpBar : Bar
 {

@@ -126,7 +126,10 @@ public abstract partial class BoxPopup : NoticeBase
         }
         UnseenPrizes.Forget();
         if (RepeatedProduct is { Cost: [var price] })
+        {
             oneMoreTimeButton.SetPrice(price.Amount, price.Id, ClientData.Lacks(price));
+            buttons.Add(new Balances([price.Id], isOnNight: true) { At = (-356, 90) });
+        }
         ShowButtons(closeButton, RepeatedProduct == null ? null : oneMoreTimeButton);
 
         async Task<Prize[]> DrawCards()

@@ -34,6 +34,7 @@ partial class PopupRestartCombat
                 Children = [seedResetText, randomSeedResetToggle],
             }
         );
+        page.Body.Add(new Balances([Goods.Stone]));
         page.AddButton("PopupYesNo/#NotNow", () => Hide(), isNext: false);
         page.AddButton(confirm);
     }

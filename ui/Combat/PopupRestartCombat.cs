@@ -20,6 +20,19 @@ public sealed partial class PopupRestartCombat : PopupBase
         randomSeedResetToggle.Interactable = remain > 0;
         confirm.Clicked += () => OnClickConfirm().Forget();
         confirm.SetAux("<sprite name=stone>5");
+        Watch(
+            typeof(ClientData),
+            nameof(ClientData.OnChangedStone),
+            (long _, long _) => MarkPrice()
+        );
+        MarkPrice();
+    }
+
+    void MarkPrice()
+    {
+        bool isTooDear = ClientData.Stones < Price;
+        confirm.Paper = isTooDear ? ButtonPaper.Page : ButtonPaper.Lamp;
+        confirm.MarkPrice(isTooDear);
     }
 
     async Task OnClickConfirm()

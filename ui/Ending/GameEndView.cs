@@ -93,7 +93,6 @@ public abstract partial class GameEndView : View
         dialog.OkTerm = terms;
         (dialog.ExpBooster, dialog.CancelTerm) = (expBoosterUsable, "PopupYesNo/#NotNow");
         dialog.manager.Set("EXP", $"{viewer.BoosterExp}");
-        dialog.ShowBalance("expBoosterTicket");
         if (await dialog.IsConfirmed(UntilHidden))
             await OnUseExpBooster();
     }

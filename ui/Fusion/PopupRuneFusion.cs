@@ -211,7 +211,10 @@ public sealed partial class PopupRuneFusion : PopupBase
         dialog.manager.Set("Left", left == "" ? "" : "{[RuneFusion/#Left]}");
         dialog.SetRune(plan.Material, plan.Rank);
         (dialog.OkTerm, dialog.CancelTerm) = ("Rune_UI/#Fuse", "RuneDecompose/#Keep");
-        dialog.SetCustom(string.Join("\n", product.Cost.Select(PriceText)));
+        dialog.SetCustom(
+            string.Join("\n", product.Cost.Select(PriceText)),
+            [.. product.Cost.Select(part => part.Id)]
+        );
         // A late result of the last request takes precedence over a new one.
         if (!await dialog.IsConfirmed(UntilHidden) || request?.Result != null)
             return;

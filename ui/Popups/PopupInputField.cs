@@ -66,6 +66,9 @@ public sealed class PopupInputField : PopupBase<string?>
         return popup;
     }
 
+    /// <summary>Says how much there is of the goods that the button asks for.</summary>
+    public void ShowBalance(string goods) => page.Body.Add(new Balances([goods]));
+
     /// <summary>
     /// Keeps the letters that nicknames may have in a region, if it limits them. The message names them
     /// with the parameter "Letters", which is empty if there is no limit.

@@ -28,13 +28,13 @@ public enum CostType
 /// </summary>
 [Popup("YesNo")]
 [Popup("YesNoCanal")]
-[Allows(LayoutFault.NoBalance, "The page below has shown the price beside the balance")]
 public sealed partial class PopupYesNo : PopupBase<CostType>
 {
     const string DefaultCancelTerm = "Common/#No";
 
     readonly Dictionary<CostType, MorvellanButton> costButtons = [];
     readonly Dictionary<CostType, int> costAmounts = [];
+    string[] customGoods = [];
 
     /// <summary>Raised once, right after the payment.</summary>
     public event Action<CostType>? onConfirm;
@@ -147,9 +147,13 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         AddButton(costType, titleTerm ?? ok.Term, price);
     }
 
-    /// <summary>Replaces all ways to pay with one free button that also shows this text.</summary>
-    public void SetCustom(string text)
+    /// <summary>
+    /// Replaces all ways to pay with one free button that also shows this text. Name the goods if it is
+    /// their price.
+    /// </summary>
+    public void SetCustom(string text, params string[] goods)
     {
+        customGoods = goods;
         foreach (var costType in costButtons.Keys.ToArray())
             RemoveButton(costType);
         AddButton(CostType.Custom, ok.Term, text);
@@ -189,9 +193,6 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         SetContent(NoticePage.Picture("Reward/Spell_Opened"));
     }
 
-    /// <summary>Shows how much of the goods to be paid the account holds.</summary>
-    public void ShowBalance(string goods) => SetContent(BalanceRow(goods));
-
     public void SetVoid() => SetContent();
 
     /// <summary>Shows a node as the content, where it takes no input.</summary>
@@ -210,6 +211,9 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         foreach (var button in costButtons.Values)
             button.Interactable = !CannotYes;
         FitButtons();
+        string[] goods = [.. customGoods, .. costAmounts.Keys.Select(way => $"{way}")];
+        if (goods.Length > 0)
+            page.Body.Add(new Balances(goods));
     }
 
     /// <summary>A balance can change while the dialog is open.</summary>

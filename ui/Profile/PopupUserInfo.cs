@@ -113,6 +113,8 @@ public sealed partial class PopupUserInfo : PopupBase
             "Common/#Common_Change",
             isFree ? "" : $"<sprite name=key>{price}"
         );
+        if (!isFree)
+            input.ShowBalance(Goods.Key);
         input.ApplyFilterPatternNickname(FirebaseApp.serverCountry);
         input.Accepts = async name =>
         {

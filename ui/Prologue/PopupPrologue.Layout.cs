@@ -46,9 +46,12 @@ partial class PopupPrologue
     };
     readonly PrologueStartButton startButton;
 
+    /// <summary>The height of the page without the line about the tickets.</summary>
+    float height;
+
     public PopupPrologue()
     {
-        HidesOnOverlay = true;
+        (HidesOnOverlay, height) = (true, page.Height);
         var tabs = new ChipRow(
             new("spell-book", "Prologue/#Tab_Spells"),
             toggleRelic,
@@ -70,6 +73,7 @@ partial class PopupPrologue
                 .Saying("Prologue/#SkipTutorial")
         );
         contents.Add(new ScrollThumb());
+        (startButton.Balance.Anchor, startButton.Balance.At) = ((.5f, 1), (0, -82));
         Node[] parts =
         [
             stars,
@@ -84,6 +88,7 @@ partial class PopupPrologue
             hint,
             tabs,
             contents,
+            startButton.Balance,
             new Row
             {
                 Anchor = (.5f, 1),
@@ -105,10 +110,17 @@ partial class PopupPrologue
         page.Add(new GoalList(Stage, achieved, 470) { Pivot = Vec2.Zero, At = (Right, 106) });
     }
 
+    /// <summary>The line about the tickets goes when the account gets rid of adverts.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        page.Size = (page.Width, height + (startButton.Balance.Active ? 46 : 0));
+    }
+
     void MakeRoomForSecondRow()
     {
         Vec2 growth = (0, 150);
-        (page.Size, page.At) = (page.Size + growth, page.At + growth / 4);
+        (height, page.At) = (height + growth.Y, page.At + growth / 4);
         (contents.Size, contents.At) = (contents.Size + growth, contents.At + growth / 2);
     }
 

@@ -54,6 +54,8 @@ public sealed partial class PopupPrologueResult : PopupBase<PopupPrologueResult.
         SoundPlayer.Instance?.PlaySFX(sound);
     }
 
+    protected override void OnStart() => page.Body.Add(retryButton.Balance);
+
     async Task StarAnimation(int count)
     {
         foreach (var star in stars.Children.OfType<GoalStar>().Take(count).ToArray())

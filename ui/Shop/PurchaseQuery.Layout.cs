@@ -80,10 +80,8 @@ partial class PurchaseQuery
             else
                 top.Add(Paragraph(auxDesc, BodyWidth - product.Width - Gap, 0));
         if (product.CreateTooltip() is { } card)
-        {
             page.Body.Add(card);
-            page.Body.Add(NoticePage.Held(product.Held));
-        }
+        page.Body.Add(NoticePage.Held(product.Held));
         if (product.Product.IsForCash && !product.IsBought)
             page.Body.Add(NoticePage.Text(30, "IAP/#Simulation")).Colour = Rgb(0x9a4b00);
         if (
@@ -94,5 +92,7 @@ partial class PurchaseQuery
             page.Body.Add(NoticePage.Text(34, "IAP/#Odds")).Face = Fonts.Title;
             page.Body.Add(Odds(prizes));
         }
+        if (!product.IsBought && product.Product.Cost is [_, ..] cost)
+            page.Body.Add(new Balances(cost.Select(part => part.Id)));
     }
 }

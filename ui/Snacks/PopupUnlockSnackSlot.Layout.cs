@@ -21,8 +21,13 @@ partial class PopupUnlockSnackSlot
             totalCharge,
             Caption("Snack_UI/#Unlock_Daily"),
             dailyCharge,
-            SideBySide(60, Balance(Goods.BossAsh), Balance(Goods.Key)),
-            SideBySide(20, ChargeSlot10Btn, ChargeSlotMaxBtn),
+            new Balances([Goods.BossAsh, Goods.Key]),
+            new Row
+            {
+                Fit = Fit.Both,
+                Spacing = (20, 0),
+                Children = [ChargeSlot10Btn, ChargeSlotMaxBtn],
+            },
             UnlockSlotBtn,
         ];
         foreach (var node in body)
@@ -34,16 +39,6 @@ partial class PopupUnlockSnackSlot
 
     static Label Caption(string term) =>
         Labels.Title(Vec2.Zero, 820, 32, Colours.Text, 0).Saying(term);
-
-    static ConsumableViewer Balance(string goods) => new(goods) { Colour = Colours.Text };
-
-    static Row SideBySide(float gap, params Node[] nodes) =>
-        new()
-        {
-            Fit = Fit.Both,
-            Spacing = (gap, 0),
-            Children = nodes,
-        };
 
     static PaperButton OfferButton(string term, ButtonPaper paper) =>
         new()

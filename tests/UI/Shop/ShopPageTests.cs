@@ -304,6 +304,17 @@ public sealed class ShopPageTests : ScreenTest
         Assert.Contains(snack, SeenOn(WaitFor<PopupNoticeGet>()));
     }
 
+    [Theory]
+    [InlineData("exp_ticket", "expBoosterTicket")]
+    [InlineData("fusion_seal_5", "runeFusionToken")]
+    public void Who_buys_goods_sees_how_many_there_are_already(string product, string goods)
+    {
+        account.Edit(it => it.Grant(goods, 7));
+        OpenShop();
+        long held = ClientData.GetLongResource(goods);
+        Assert.Contains($"You have {held} of these already.", SeenOn(Ask(product)));
+    }
+
     [Fact]
     public void A_confirmation_shows_whether_the_price_is_within_reach()
     {
