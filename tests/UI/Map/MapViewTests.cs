@@ -970,6 +970,17 @@ public sealed class MapViewTests : ScreenTest
     }
 
     [Fact]
+    public void The_question_of_a_boat_shows_where_it_leads()
+    {
+        Maps.MapCanal(game);
+        var map = PlayedRun.Popup!.Find<MapWorld>()!;
+        Assert.Same(MapData.Current!.GetOppositeCanal(), map.Highlighted?.TileData);
+        var window = map.Parent!;
+        foreach (var tile in (MapTile[])[map.Highlighted!, map.Curr])
+            Assert.True(window.Covers(window.FromScreen(Headless.Middle(tile))));
+    }
+
+    [Fact]
     public void A_visit_waits_while_the_menu_is_open()
     {
         var map = new PlayedMap(game, act: 0);
