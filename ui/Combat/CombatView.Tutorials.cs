@@ -108,6 +108,19 @@ partial class CombatView
     }
 
     /// <summary>
+    /// A step about the cards. A click anywhere ends it, and a card that is dragged is cast.
+    /// </summary>
+    TutorialState HandStep(string term) =>
+        new()
+        {
+            term = term,
+            timing = ETiming.TurnActable,
+            interactableFocusArea = true,
+            isUnderway = () => hand.IsDragging,
+            onPlay = state => (state.focus, state.focusDelta) = (hand, (0, -70)),
+        };
+
+    /// <summary>
     /// A step that has the player point at a card and read it. A pointer that lay there before the
     /// step began has to move first.
     /// </summary>
@@ -116,24 +129,16 @@ partial class CombatView
         const double readingSeconds = 1;
         var start = Vec2.Zero;
         double? since = null;
-        return new()
+        var step = HandStep(term);
+        (step.useTouchHand, step.handOffset) = (true, (290, -90));
+        step.onPlay += _ => (start, since) = (Pointer.Position, null);
+        step.isDone = () =>
         {
-            term = term,
-            interactableFocusArea = true,
-            useTouchHand = true,
-            handOffset = (290, -90),
-            onPlay = state =>
-            {
-                SetFocus_Hand(state);
-                (start, since) = (Pointer.Position, null);
-            },
-            isDone = () =>
-            {
-                bool isReading = hand.IsPointedAt && Pointer.Position != start;
-                since = isReading ? since ?? Clock.RealNow : null;
-                return Clock.RealNow - since > readingSeconds;
-            },
+            bool isReading = hand.IsPointedAt && Pointer.Position != start;
+            since = isReading ? since ?? Clock.RealNow : null;
+            return Clock.RealNow - since > readingSeconds;
         };
+        return step;
     }
 
     /// <summary>
@@ -150,8 +155,6 @@ partial class CombatView
     }
 
     CharacterEnemyView? FirstEnemy => enemies.Values.MinBy(static view => view.Enemy.CampPos);
-
-    void SetFocus_Hand(TutorialState state) => (state.focus, state.focusDelta) = (hand, (0, -70));
 
     /// <summary>Without a monster, the step keeps its focus.</summary>
     void SetFocus_EnemyIntention(TutorialState state) =>

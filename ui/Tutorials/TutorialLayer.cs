@@ -79,11 +79,13 @@ public sealed class TutorialLayer : Node, IPointerClick
         (state, Active, IsOpen) = (shown, true, false);
         this.isOpenAtOnce = isOpenAtOnce;
         SetOverlayAlpha(shown.overlayAlpha);
+        bool hasMoreToDo =
+            shown.NeedsFocus || shown.useTouchHand || isOpenAtOnce && shown.interactableFocusArea;
         tutorialMessage.SetupTutorialMessage(
             shown.speaker,
             shown.speakerPos,
             shown.term,
-            !shown.NeedsFocus && !shown.interactableFocusArea
+            endsByClick: !hasMoreToDo
         );
         FollowFocus();
         if (shown.useTouchHand)
