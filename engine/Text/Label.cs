@@ -134,6 +134,11 @@ public class Label : Cutout
         }
     }
 
+    /// <summary>
+    /// Whether an enlarged label paints its letters in every frame, because its bitmap would look blurred.
+    /// </summary>
+    public bool IsSharp { get; init; }
+
     /// <summary>The width that the unwrapped text would have in this size.</summary>
     public float WidthAt(float textSize) =>
         MathF.Ceiling(new Typeset(Text, style with { MinSize = 0, Size = textSize }).Size.X);
@@ -219,7 +224,11 @@ public class Label : Cutout
 
     protected override void Draw(Canvas canvas)
     {
-        if (!Typeset.Area.IsEmpty)
+        if (Typeset.Area.IsEmpty)
+            return;
+        if (IsSharp && canvas.Alpha == 1 && canvas.Live.TotalMatrix.ScaleX > Screen.PixelScale)
+            Paint(canvas.Live);
+        else
             base.Draw(canvas);
     }
 

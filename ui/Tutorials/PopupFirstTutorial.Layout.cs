@@ -19,6 +19,7 @@ partial class PopupFirstTutorial
         TextSize = 52,
         MinSize = 40,
         MaxLines = 2,
+        IsSharp = true,
         Align = Vec2.Half,
         Term = "",
     };

@@ -53,6 +53,7 @@ public sealed class CombatViewTests : CombatScreenTest
 
         Assert.Contains(Texts, text => text.Contains(left));
         Assert.Equal(canShake, popup.Find<PaperToggle>()!.Interactable);
+        Assert.Matches("You have .* 150", SeenOn(popup));
     }
 
     [Fact]
