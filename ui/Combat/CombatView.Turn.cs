@@ -76,7 +76,7 @@ partial class CombatView
             StopTakingMoves();
             return default;
         }
-        endTurnButton.Interactable = hand.TakesMovesAhead = !endsTurn;
+        endTurnButton.Interactable = hand.IsPlayersTurn = !endsTurn;
         hand.IsDrawing = false;
         var waiting = move = new(TaskCreationOptions.RunContinuationsAsynchronously);
         PointAtEndTurn();
@@ -113,7 +113,7 @@ partial class CombatView
         if (mustAsk && !await PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", Stopped))
             return;
         endsTurn = true;
-        endTurnButton.Interactable = hand.TakesMovesAhead = false;
+        endTurnButton.Interactable = hand.IsPlayersTurn = false;
         EndTurnIfAsked();
     }
 
@@ -121,6 +121,7 @@ partial class CombatView
     {
         if (!endsTurn || !IsAwaitingMove)
             return;
+        hand.NoteTurnsEnd();
         StopTakingMoves();
         SubmitMove(default);
     }
@@ -252,7 +253,7 @@ partial class CombatView
     /// <summary>Closes the hand, and returns the cards that still wait for their cast.</summary>
     void StopTakingMoves()
     {
-        endTurnButton.Interactable = hand.TakesMovesAhead = hand.IsDrawing = false;
+        endTurnButton.Interactable = hand.IsPlayersTurn = hand.IsDrawing = false;
         endTurnGuide.Active = endsTurn = false;
         while (dropped.TryDequeue(out var drop))
             _ = drop.Ghost.Return();

@@ -35,7 +35,7 @@ public sealed partial class CombatView : View, IComparing
         && (view.endsTurn || view.hand.HasJustEnded || view.hand.IsHurried);
 
     /// <summary>Whether the player's turn is under way, and has not been ended.</summary>
-    public static bool IsPlayersTurn => Instance is { hand.TakesMovesAhead: true };
+    public static bool IsPlayersTurn => Instance is { hand.IsPlayersTurn: true };
 
     /// <summary>Whether a card flies to its cast, which the rules have not heard of yet.</summary>
     public static bool IsCasting => Instance is { isCasting: true };

@@ -51,9 +51,9 @@ partial class SpellBookScrollView
 
     protected override void OnUpdate()
     {
-        sunk = Math.Clamp(sunk + Clock.RealDelta / (TakesMovesAhead ? -.2f : .5f), 0, 1);
-        glow = Math.Clamp(glow + Clock.RealDelta / (TakesMovesAhead ? .25f : -.08f), 0, 1);
-        if (!TakesMovesAhead && !IsDrawing)
+        sunk = Math.Clamp(sunk + Clock.RealDelta / (IsPlayersTurn ? -.2f : .5f), 0, 1);
+        glow = Math.Clamp(glow + Clock.RealDelta / (IsPlayersTurn ? .25f : -.08f), 0, 1);
+        if (!IsPlayersTurn && !IsDrawing)
             Ghost.CancelDrag();
         loose = Ghost.IsLoose ? loose + Clock.RealDelta : 0;
         float darker = loose > ShadeDelay ? Clock.RealDelta : -Clock.RealDelta;
@@ -104,7 +104,7 @@ partial class SpellBookScrollView
     void ShowNote()
     {
         bool isRefusal = Clock.RealNow < refusedUntil && refused.Exists();
-        if (open == null || !isRefusal && (!TakesMovesAhead || IsDragging))
+        if (open == null || !isRefusal && (!IsPlayersTurn || IsDragging))
         {
             note.Show(null);
             return;
@@ -114,7 +114,7 @@ partial class SpellBookScrollView
         bool isRight = card.At.X + aside + note.Width / 2 <= Width;
         float x = card.At.X + (isRight ? aside : -aside);
         note.At = (Math.Clamp(x, note.Width / 2, Width - note.Width / 2), NoteY);
-        if (TakesMovesAhead && !card.IsLifted && CanCast(card))
+        if (IsPlayersTurn && !card.IsLifted && CanCast(card))
         {
             note.ShowProtection(
                 ActionManager.ProtectionFrom(card.Core, Combat.Current?.EnemyCamp.Characters ?? [])
@@ -122,7 +122,7 @@ partial class SpellBookScrollView
             return;
         }
         note.Show(
-            !TakesMovesAhead ? "SpellState/#Unavailable"
+            !IsPlayersTurn ? "SpellState/#Unavailable"
             : !card.IsLifted ? ReasonOf(card)
             : isRefusal ? "SpellState/#Unavailable"
             : null

@@ -30,7 +30,7 @@ public sealed class HandTests : ScreenTest
             hand.Ghost.Return();
         };
         game.Open(new ViewManager { Views = [hand, hand.LiftedCards] });
-        hand.TakesMovesAhead = true;
+        hand.IsPlayersTurn = true;
         game.Run(.5f);
     }
 
@@ -78,7 +78,7 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void No_card_is_blank_after_the_book_has_changed()
     {
-        hand.TakesMovesAhead = false;
+        hand.IsPlayersTurn = false;
         Book.AddSpells([.. Enumerable.Repeat("Shield", 15)], EElementCont.Used);
         game.RunUntil(AreAllShown, seconds: 10);
         while (Book.Spells.Length > 4)
@@ -145,7 +145,7 @@ public sealed class HandTests : ScreenTest
     [InlineData(25)]
     public void Every_card_opens_when_the_pointer_moves_along_the_hand(int count)
     {
-        hand.TakesMovesAhead = false;
+        hand.IsPlayersTurn = false;
         Book.AddSpells([.. Enumerable.Repeat("Shield", 25)], EElementCont.Used);
         while (Book.Spells.Length > count)
             Book.DelSpell(Book.Spells[^1]);
@@ -168,7 +168,7 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void A_card_stays_under_the_pointer_while_it_opens()
     {
-        hand.TakesMovesAhead = false;
+        hand.IsPlayersTurn = false;
         Book.AddSpells([.. Enumerable.Repeat("Shield", 18)], EElementCont.Used);
         game.Run(1);
         for (float x = 19; x < 1060; x += 35)
@@ -317,7 +317,7 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void An_explained_card_stays_open_until_its_tooltip_closes()
     {
-        hand.TakesMovesAhead = true;
+        hand.IsPlayersTurn = true;
         game.Move(second);
         game.Run(.5f);
         var card = hand.GetSelectedViewHolder()!;
@@ -372,7 +372,7 @@ public sealed class HandTests : ScreenTest
         if (!isPaid)
             Book.DropOver(new Dictionary<EElement, int>());
         Book.RefreshSpells();
-        hand.TakesMovesAhead = isMyTurn;
+        hand.IsPlayersTurn = isMyTurn;
         game.Drag(first, field);
         Assert.Equal(note == "", events.Contains("lifted"));
         game.Run(.3f);
@@ -418,7 +418,7 @@ public sealed class HandTests : ScreenTest
 
         game.Press(first);
         game.Move(field);
-        hand.TakesMovesAhead = false;
+        hand.IsPlayersTurn = false;
         game.Step();
         Assert.Equal(["lifted", "back", "lifted", "back"], events);
     }
@@ -468,10 +468,10 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void A_drag_begun_too_early_lifts_its_card_once_the_hand_is_usable()
     {
-        hand.TakesMovesAhead = false;
+        hand.IsPlayersTurn = false;
         game.Press(first);
         game.Move(field);
-        hand.TakesMovesAhead = true;
+        hand.IsPlayersTurn = true;
         game.Run(.1f);
         game.Release(field);
         Assert.Equal(["lifted", "cast"], events);
@@ -487,11 +487,11 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void In_a_crowded_hand_the_cards_that_can_be_cast_stand_out_and_get_more_room()
     {
-        hand.TakesMovesAhead = false;
+        hand.IsPlayersTurn = false;
         Book.AddSpells([.. Enumerable.Repeat("MagicSpear", 14)], EElementCont.Used);
         while (Book.Spells.Count(card => card.Id == "Fireball") > 3)
             Book.DelSpell(Book.Spells.First(card => card.Id == "Fireball"));
-        hand.TakesMovesAhead = true;
+        hand.IsPlayersTurn = true;
         game.RunUntil(() => hand.Children.Count(it => it.Find<Spell>() != null) == 17);
         game.Run(1);
 
