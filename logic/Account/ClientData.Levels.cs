@@ -21,6 +21,13 @@ partial class ClientData
     public static int Exp => int.CreateSaturating(Node("exp").Whole ?? 0);
     public static int Level => MorvellanGameUtil.ExpToLevel(Exp);
 
+    /// <summary>Whether the account has risen to a level that the lobby has yet to announce.</summary>
+    public static bool isJustLeveledUp
+    {
+        get => Node("isJustLeveledUp").Flag == true;
+        set => Write("isJustLeveledUp", value);
+    }
+
     public static int BonusHealth =>
         HealthPerLevel * MorvellanGameUtil.GetBonusHealth(Level, lupReceived2);
     public static int BonusPower => MorvellanGameUtil.GetBonusPower(Level, lupReceived2);

@@ -20,6 +20,7 @@ partial class ClientData
         ["tutorials"] = null,
         ["isNewUser"] = null,
         ["isIntroWatched"] = null,
+        ["isJustLeveledUp"] = null,
         ["Consumable"] = RuneTicketsChanged,
         ["exp"] = ExpChanged,
         ["nickName"] = (_, name) => ProfileChanged(ref MyUserData.nickname, name),

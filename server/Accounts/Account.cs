@@ -92,7 +92,10 @@ public sealed class Account
     internal void AddExp(long amount)
     {
         var exp = Node["exp"];
+        int level = TrackTable.LevelAt(exp.Whole);
         exp.Add(Math.Clamp(Limits.Exp - exp.Whole, 0, amount));
+        if (TrackTable.LevelAt(exp.Whole) > level)
+            Node["isJustLeveledUp"].Set(true);
     }
 
     /// <summary>

@@ -34,7 +34,7 @@ static class AccessRules
 
     static readonly (string Pattern, Check Check)[] writableNodes =
     [
-        (Me + "isNewUser|isIntroWatched", Value(IsFlag)),
+        (Me + "isNewUser|isIntroWatched|isJustLeveledUp", Value(IsFlag)),
         (Me + "tutorials/*", Value(IsFlag)),
         (Me + "record/lastLoc|elements", Value(IsShortText)),
         (Me + "achieves/*/value", Value(IsCount)),

@@ -221,6 +221,7 @@ public sealed class PopupNoticeGet : NoticeBase
             Amount($"{level}"),
             NoticePage.Text(term: UseOf("level")!)
         );
+        okButton.Term = "Common/#Close";
     }
 
     public void SetDaily()
