@@ -69,6 +69,10 @@ public static class Lobbies
     public static void GatewaySaved(Headless game) =>
         Over(game, TestAccount.Rich, () => WithSavedRun<PopupGatewayMode>(6, 12));
 
+    /// <summary>The season has turned since the climb was saved.</summary>
+    public static void GatewayClosed(Headless game) =>
+        Over(game, TestAccount.Cleared(0), () => WithSavedRun<PopupGatewayMode>(6, 12));
+
     public static void DifficultyDusk(Headless game) => AtStart(game, 1, -1);
 
     public static void DifficultyMidnight(Headless game) => AtStart(game, 5, -1);

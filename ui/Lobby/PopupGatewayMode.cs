@@ -11,6 +11,10 @@ public sealed class PopupGatewayMode()
     readonly PaperButton startButton = new() { Size = (450, 108), Term = "ViewLobby/#Enter" };
 
     readonly RedDot redDot = new();
+    readonly Label note = NoticePage.Text(32, "ViewLobby/#Gateway_Note");
+
+    /// <summary>A new season closes the gateway again, but not the climb that was saved before.</summary>
+    readonly bool isLocked = !IsUnlocked(Difficulty);
 
     readonly int[] levels = OpenLevels;
 
@@ -29,8 +33,8 @@ public sealed class PopupGatewayMode()
 
     protected override Node[] NewRunNodes =>
         [
-            new DifficultyWindow(Difficulty) { Size = (InnerWidth, 440) },
-            NoticePage.Text(32, "ViewLobby/#Gateway_Note"),
+            new DifficultyWindow(Difficulty, isLocked) { Size = (InnerWidth, 440) },
+            note,
             new Row
             {
                 Fit = Fit.Both,
@@ -51,6 +55,10 @@ public sealed class PopupGatewayMode()
         gatewayDropdown.Changed += index => Chosen.Index = index;
         startButton.Paper = HasSavedRun ? ButtonPaper.Page : ButtonPaper.Lamp;
         startButton.Add(redDot);
+        startButton.Interactable = gatewayDropdown.Interactable = !isLocked;
+        if (isLocked)
+            note.Term = "ViewLobby/#Difficulty_Locked";
+        note.Set("Before", $"{{[{DifficultyManager.GetDifficultyTerm(Difficulty - 1)}]}}");
         startButton.Clicked += () => OnStartGameNew(Difficulty, levels[gatewayDropdown.Value]);
     }
 

@@ -90,6 +90,23 @@ public sealed class PlayPageTests : ScreenTest
         Assert.EndsWith($": {Player.Health}/{Player.HealthMax}", text);
     }
 
+    [Fact]
+    public void A_gateway_climb_from_before_the_season_can_be_continued_but_not_replaced()
+    {
+        Lobbies.GatewayClosed(game);
+        game.Run(1);
+        var page = LobbyView.Instance!.lobbyPlay;
+        Assert.Contains("Gateway | A climb is waiting", page.All<PaperButton>().Select(Describe));
+        Assert.True(Playing.Says("Win a Midnight climb to open it"));
+        Assert.Equal(
+            ["Continue", "Close"],
+            WaitFor<PopupGatewayMode>()
+                .All<PaperButton>()
+                .Where(it => it.Interactable)
+                .Select(it => it.Text)
+        );
+    }
+
     [Theory]
     [InlineData(false, "A new climb costs <sprite name=stone> 10.")]
     [InlineData(true, "With your pass, a new climb is free.")]
