@@ -31,11 +31,17 @@ public sealed partial class LobbyStartSpell : LoadoutPanel
         {
             slot.SetSpell(StartSpells.Changeable[index]);
             slot.SetChangeable(grid.Selected is { } spell && StartSpells.CanPut(index, spell.key));
+            slot.RefusalTerm = RefusalTerm(index);
         }
         countLabel.Text = CountString;
         reset.Interactable = StartSpells.CurrentChangeCount > 0;
         grid.Refresh();
     }
+
+    string? RefusalTerm(int index) =>
+        grid.Selected is not { key: var key } || key == StartSpells.Changeable[index] ? null
+        : StartSpells.CopiesLeft(key) == 0 ? "Loadout/#StartSlot_NoCopy"
+        : "Loadout/#StartSlot_NoSwap";
 
     void OnSlotChanged(int index)
     {

@@ -2,7 +2,7 @@ namespace MorvellanUI;
 
 /// <summary>
 /// One of the seven start spells. A click on its card takes the selected spell if the slot offers
-/// to, and otherwise explains its own.
+/// to, and otherwise says why not, or explains its own.
 /// </summary>
 public sealed class StartSpellSlot : Node
 {
@@ -31,6 +31,9 @@ public sealed class StartSpellSlot : Node
         init => padlock.Active = value;
     }
 
+    /// <summary>Says why the slot does not take the selected spell, if there is one.</summary>
+    public string? RefusalTerm { get; set; }
+
     protected override Node[] Nodes => [tile, padlock, changeButton];
 
     /// <summary>An unknown key leaves the slot empty.</summary>
@@ -49,6 +52,12 @@ public sealed class StartSpellSlot : Node
         {
             onChange?.Invoke();
             tile.Punch((.15f, .15f), .3f, 2);
+        }
+        else if (RefusalTerm != null)
+        {
+            var box = new TooltipBox();
+            box.SetTerms("Keyword/SpellSwaps_Title", RefusalTerm);
+            TooltipManager.Instance?.ShowCustomTooltip(box, tile);
         }
         else
             Explain();

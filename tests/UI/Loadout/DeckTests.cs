@@ -176,6 +176,11 @@ public sealed class DeckTests : ScreenTest
         Assert.False(StartSpells.Put(0, purple.key));
         Swap(3);
         Assert.Equal((0, "1/1"), (StartSpells.CopiesLeft(purple.key), panel.CountString));
+        Swap(0);
+        Assert.True(Playing.Says("as many of your choice as they can"));
+        Pick(FirstCommon(PickKind.Spells));
+        Swap(0);
+        Assert.True(Playing.Says("No swap is left"));
 
         game.Click("Loadout/#Reset");
         account.SignIn();
