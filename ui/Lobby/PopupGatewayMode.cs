@@ -11,7 +11,6 @@ public sealed class PopupGatewayMode()
     readonly PaperButton startButton = new() { Size = (450, 108), Term = "ViewLobby/#Enter" };
 
     readonly RedDot redDot = new();
-    readonly Label note = NoticePage.Text(32, "ViewLobby/#Gateway_Note");
 
     /// <summary>A new season closes the gateway again, but not the climb that was saved before.</summary>
     readonly bool isLocked = !IsUnlocked(Difficulty);
@@ -34,7 +33,7 @@ public sealed class PopupGatewayMode()
     protected override Node[] NewRunNodes =>
         [
             new DifficultyWindow(Difficulty, isLocked) { Size = (InnerWidth, 440) },
-            note,
+            NoticePage.Text(32, $"ViewLobby/#Gateway_{(isLocked ? "Closed" : "Note")}"),
             new Row
             {
                 Fit = Fit.Both,
@@ -56,9 +55,6 @@ public sealed class PopupGatewayMode()
         startButton.Paper = HasSavedRun ? ButtonPaper.Page : ButtonPaper.Lamp;
         startButton.Add(redDot);
         startButton.Interactable = gatewayDropdown.Interactable = !isLocked;
-        if (isLocked)
-            note.Term = "ViewLobby/#Difficulty_Locked";
-        note.Set("Before", $"{{[{DifficultyManager.GetDifficultyTerm(Difficulty - 1)}]}}");
         startButton.Clicked += () => OnStartGameNew(Difficulty, levels[gatewayDropdown.Value]);
     }
 

@@ -97,7 +97,7 @@ public sealed class PlayPageTests : ScreenTest
         game.Run(1);
         var page = LobbyView.Instance!.lobbyPlay;
         Assert.Contains("Gateway | A climb is waiting", page.All<PaperButton>().Select(Describe));
-        Assert.True(Playing.Says("Win a Midnight climb to open it"));
+        Assert.True(Playing.Says("when you win a Midnight climb this season"));
         Assert.Equal(
             ["Continue", "Close"],
             WaitFor<PopupGatewayMode>()
