@@ -9,7 +9,7 @@ partial class LayoutFaults
 {
     /// <summary>
     /// A price needs the balance that pays it in sight: in the top bar, or on the page itself where that
-    /// blurs the bar.
+    /// blurs the bar. Without an account, a run shows no gems.
     /// </summary>
     void FindMissingBalances()
     {
@@ -23,7 +23,8 @@ partial class LayoutFaults
         foreach (var button in buttons)
             if (
                 button.Node is IPriced { HasPrice: true } and not ProductTile
-                && ShownPrice.On(button.Node) is { Balance: not null } price
+                && ShownPrice.On(button.Node) is { } price
+                && (price.Id != "stone" || ClientData.IsInitalized)
                 && !balances.Contains(price.Id)
             )
                 Report(LayoutFault.NoBalance, button);
@@ -35,7 +36,6 @@ partial class LayoutFaults
                 IconCounter { Icon.Path: "Sticker/cut-diamond" } => "stone",
                 IconCounter counter => counter.Icon.Path.Replace("Goods/", ""),
                 ConsumableViewer viewer => viewer.ResourceID,
-                RunGold => "gold",
                 _ => null,
             };
     }

@@ -14,7 +14,7 @@ public class ConsumableViewer : Label
     public string ResourceID { get; }
 
     /// <summary>Unknown goods have no amount.</summary>
-    public void Refresh() =>
+    public virtual void Refresh() =>
         Text =
             $"<sprite name={ResourceID}>"
             + (Goods.IsKnown(ResourceID) ? $" {ClientData.GetLongResource(ResourceID)}" : "");
@@ -55,7 +55,7 @@ public sealed class Balances : Row
         );
         foreach (string id in goods)
         {
-            Label amount = id == "gold" ? new RunGold() : new ConsumableViewer(id);
+            var amount = id == "gold" ? new RunGold() : new ConsumableViewer(id);
             amount.Colour = isOnNight ? Cream : Colours.Text;
             Add(amount);
         }
@@ -63,16 +63,9 @@ public sealed class Balances : Row
 }
 
 /// <summary>The gold of the run, which does not change while a question waits.</summary>
-public sealed class RunGold : Label
+public sealed class RunGold() : ConsumableViewer("gold")
 {
-    public RunGold() =>
-        (Face, TextSize, Wraps, Fit, Text) = (
-            Fonts.Label,
-            36,
-            false,
-            Fit.Both,
-            $"<sprite name=gold> {PlayerJourney.Gold}"
-        );
+    public override void Refresh() => Text = $"<sprite name=gold> {PlayerJourney.Gold}";
 }
 
 /// <summary>The progress towards the next level: the account's, or that of a given total.</summary>
