@@ -22,6 +22,9 @@ public sealed class CombatStageEnemyCamp
             ? known
             : living = Array.FindAll(tiles, character => character is { IsPresent: true })!;
 
+    /// <summary>Call this when a character may have come back to life.</summary>
+    internal void Recount() => living = null;
+
     /// <summary>
     /// A character with health left, drawn from the run's generator on every read.
     /// </summary>

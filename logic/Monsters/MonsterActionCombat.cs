@@ -169,7 +169,10 @@ public sealed class MonsterSubActionCombat
             All => [.. camp.Characters],
             Others => [.. others],
             Another => [.. MorvellanCoreUtil.Random(others, 1)],
-            MostHPLost => [camp.Characters.MaxBy(character => character.LostHealth)!],
+            MostHPLost =>
+            [
+                .. camp.Characters.OrderByDescending(static who => who.LostHealth).Take(1),
+            ],
             _ => [actor],
         };
     }

@@ -58,6 +58,16 @@ public sealed class MonsterCombat
 
     public List<MonsterActionCombat> GetSampledActions() => SampledActions;
 
+    /// <summary>A copy that can change its phase and plan without changing this record.</summary>
+    public MonsterCombat Duplicate()
+    {
+        var copy = (MonsterCombat)MemberwiseClone();
+        copy.ReservedActions = [.. ReservedActions.Select(order => order.Duplicate())];
+        copy.RemainActionIds = [.. RemainActionIds];
+        copy.SampledActions = [.. SampledActions];
+        return copy;
+    }
+
     /// <summary>Plans the actions of the next turn.</summary>
     public void ToNextAction(CharacterEnemy actor, int sampleCount)
     {

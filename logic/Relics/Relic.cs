@@ -61,6 +61,20 @@ public sealed class Relic : IActionCaster
     /// </summary>
     public static Relic[] Held() => RunState.Current.HeldRelics ??= [.. liveRelics.Values];
 
+    /// <summary>
+    /// Lets a preview change the relics' counters. Returns what brings back the real ones, which the
+    /// preview must call before it ends.
+    /// </summary>
+    internal static Action SupposeValues()
+    {
+        var real = Array.ConvertAll(Held(), static relic => (relic, relic.value));
+        return () =>
+        {
+            foreach (var (relic, value) in real)
+                relic.value = value;
+        };
+    }
+
     internal static void Enter(int key, int value)
     {
         liveRelics[key] = new(key) { value = value, isDisabled = Player.IsDisabledRelic(key) };

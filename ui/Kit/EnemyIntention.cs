@@ -16,6 +16,12 @@ public class EnemyIntention : Node
     /// <summary>Long enough to reach behind the top bar from above the smallest monster.</summary>
     readonly PaperThread thread = new() { Length = 340 };
     readonly TagPaper paper = new();
+    readonly Picture cross = new("Sticker/cross-mark")
+    {
+        Size = (56, 56),
+        Colour = Colours.HealthHigh,
+        Active = false,
+    };
 
     public EnemyIntention()
     {
@@ -44,13 +50,24 @@ public class EnemyIntention : Node
             Wraps = false,
         };
 
+    /// <summary>Whether the tag is pale and crossed out, because nothing will come of the plan.</summary>
+    public bool IsCrossedOut
+    {
+        get => cross.Active;
+        set
+        {
+            cross.Active = value;
+            thread.Alpha = paper.Alpha = Picture.Alpha = Value.Alpha = value ? .6f : 1;
+        }
+    }
+
     public float ThreadLength
     {
         get => thread.Length;
         set => thread.Length = value;
     }
 
-    protected override Node[] Nodes => [thread, paper, Picture, Value];
+    protected override Node[] Nodes => [thread, paper, Picture, Value, cross];
 
     protected override void Arrange()
     {
@@ -61,6 +78,7 @@ public class EnemyIntention : Node
         Picture.At = (text == 0 ? Width / 2 : 36, 43);
         Value.Size = (text, 56);
         Value.At = (66 + text / 2, 43);
+        cross.At = (Width - 2, Height - 2);
     }
 }
 

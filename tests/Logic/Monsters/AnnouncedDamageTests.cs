@@ -27,7 +27,7 @@ public sealed class AnnouncedDamageTests : RunTest
                     announced[monster] = new(
                         monster
                             .Intentions()
-                            .GroupBy(plan => plan.Action)
+                            .GroupBy(plan => plan.Place)
                             .Select(plans => plans.ToArray())
                     );
             return move;

@@ -238,6 +238,27 @@ public sealed class MonsterViewTests : CombatScreenTest
         Assert.True(flash > .5f);
     }
 
+    /// <summary>The first monster will rise in another form, which plans anew whenever it is asked.</summary>
+    [Theory]
+    [InlineData(0, "After it rises")]
+    [InlineData(1, "Too late")]
+    public void The_plan_of_a_dying_monster_can_be_read(int place, string title)
+    {
+        var monster = new PlayedFight(game, group: 3, stage: 8).Begin().Monsters[place];
+        monster.Enemy.Health = 3;
+        monster.Enemy.SetBuff(EBuff.Poisoned, 5, null);
+        game.Run(1);
+        var tag = monster.All<EnemyIntention>().First();
+        game.Move(Headless.Middle(tag));
+        game.Run(1);
+
+        monster.UpdateIcons();
+        game.Run(.5f);
+
+        Assert.Same(tag, monster.All<EnemyIntention>().First());
+        Assert.Contains(TooltipManager.Instance!.All<Label>(), label => label.Text == title);
+    }
+
     [Fact]
     public void Each_plan_is_shown_until_its_monster_acts()
     {

@@ -27,7 +27,11 @@ sealed class CastAppraiser
         this.fight = fight;
         threats = fight.EnemyCamp.Characters.ToDictionary(
             monster => monster,
-            monster => ((CharacterEnemy)monster).Intentions().Sum(plan => plan.Value * plan.Repeat)
+            monster =>
+                ((CharacterEnemy)monster)
+                    .Intentions()
+                    .Where(plan => !plan.ComesTooLate)
+                    .Sum(plan => plan.Value * plan.Repeat)
         );
         unblocked = Math.Max(0, threats.Values.Sum() - fight.ThePlayer.Shield);
         future = Math.Clamp(threats.Keys.Sum(monster => monster.Health) / 60f, .1f, 2);
