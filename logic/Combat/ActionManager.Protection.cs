@@ -16,14 +16,13 @@ public static partial class ActionManager
     {
         if (
             targets is []
-            || card.Info.actionFunc is not { } build
+            || card.Info.actionFunc == null
             || !Array.TrueForAll(targets, it => it.Held(AbsoluteBarrier, UltimateShield) != null)
         )
             return null;
         using var preview = Player.Preview();
-        var cast = new SSpellParams(card.Info, ThePlayer, card) { to = targets };
         int? most = null;
-        foreach (var (action, target, damage, type) in HitsOf(build(cast).SetCaster(card)))
+        foreach (var (action, target, damage, type) in HitsOf(Foresee(card, targets)))
         {
             int health = targets.Contains(target) ? Divide(target, damage, type).Health : 0;
             if (health <= 0)
@@ -35,6 +34,15 @@ public static partial class ActionManager
         }
         return most is { } taken ? new(taken > 0 ? UltimateShield : AbsoluteBarrier, taken) : null;
     }
+
+    /// <summary>What a card would do to these targets now. Its entry must have an action.</summary>
+    public static SAction Foresee(SpellCore card, Character[] targets) =>
+        Build(
+            new(card.Info with { target = card.TargetType }, CharacterPlayer.Instance, card)
+            {
+                to = targets,
+            }
+        );
 
     static IEnumerable<(SAction, Character, int Damage, EDamageType)> HitsOf(SAction action)
     {

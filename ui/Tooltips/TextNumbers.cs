@@ -112,8 +112,10 @@ public static class TextNumbers
             };
             var amounts = new Dictionary<string, string>();
             var steps = new List<SActionStep>();
-            var action = spell.Info.actionFunc?.Invoke(cast).SetCaster(spell);
-            action?.SetTooltipParameters(amounts, forCombat, 0, steps);
+            if (spell.Info.actionFunc != null)
+                ActionManager
+                    .Foresee(spell, cast.to)
+                    .SetTooltipParameters(amounts, forCombat, 0, steps);
             foreach (var (name, amount) in amounts)
                 texts.Set(name, amount);
             texts.SetSummary(steps);
