@@ -78,8 +78,8 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
         );
 
     /// <summary>
-    /// Outside a fight: the spells of the run, or those that the next one starts with. A spell that
-    /// the player could have is among them, a strengthened one in place of the plain one.
+    /// Outside a fight: the spells and snacks of the run, or those that the next one starts with. A
+    /// spell that the player could have is among them, a strengthened one in place of the plain one.
     /// </summary>
     List<SSpellInfo> Book
     {
@@ -87,6 +87,12 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
         {
             var keys = Player.Instance == null ? StartSpells.All : Player.Spells;
             List<SSpellInfo> book = [.. keys.Where(SpellDef.Contains).Select(SpellManager.GetInfo)];
+            var snacks = SnackManager.GetEquippedSnack(isLobby: Player.Instance == null);
+            book.AddRange(
+                snacks
+                    .SelectMany(static snack => snack.snackInfo?.paramString ?? [])
+                    .Select(SpellManager.GetInfo)
+            );
             if (book.Exists(spell => spell.name == info.name))
                 return book;
             int plain = book.FindIndex(spell => spell.name == info.BaseName);
