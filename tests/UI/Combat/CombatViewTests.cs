@@ -656,4 +656,25 @@ public sealed class CombatViewTests : CombatScreenTest
             Assert.Contains($"{count}", pile.All<Label>().Select(label => label.Text));
         }
     }
+
+    /// <summary>More than three flashes a second can cause seizures.</summary>
+    [Fact]
+    public void Blows_in_a_row_flash_the_window_at_most_three_times_a_second()
+    {
+        var view = Begin().View;
+        var (flashes, before) = (0, Red());
+        game.Stepped += () =>
+        {
+            flashes += Red() > before ? 1 : 0;
+            before = Red();
+        };
+        for (int blow = 0; blow < 10; blow++)
+        {
+            Player.Health--;
+            game.Run(.1f);
+        }
+        Assert.Equal(3, flashes);
+
+        float Red() => view.All<ColourWash>().Sum(static wash => wash.Alpha);
+    }
 }
