@@ -51,6 +51,33 @@ public sealed class PlayManagerTests
             );
     }
 
+    [Theory]
+    [InlineData(typeof(PopupReward))]
+    [InlineData(typeof(PopupLake))]
+    [InlineData(typeof(PopupMerchant))]
+    public void A_visit_closes_when_its_run_is_stopped_and_opens_again_when_it_continues(Type visit)
+    {
+        game.Step();
+        ClientData.SetIntroWatched();
+        PlayManager.ResetAndEnterGame(0, -1, isFirst: false);
+        PlayedRun.Strengthen();
+        player.PlayUntil(IsOpen);
+        string[] offer = Offer();
+
+        PlayManager.StopGame();
+        game.Run(1);
+        Assert.Null(PlayedRun.Popup);
+
+        PlayManager.LoadAndEnterGame();
+        player.PlayUntil(IsOpen);
+        Assert.Equal(offer, Offer());
+
+        bool IsOpen() =>
+            PlayedRun.Popup is { Visibility: EVisibility.Visible, IsBusy: false } popup
+            && popup.GetType() == visit;
+        string[] Offer() => [.. PlayedRun.Popup!.All<Label>().Select(label => label.Text)];
+    }
+
     [Fact]
     public void A_run_is_climbed_to_the_clear()
     {
