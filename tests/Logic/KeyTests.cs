@@ -1,38 +1,64 @@
+using System.Collections;
+using System.Security.Cryptography;
 using static MorvellanLogic.EDropType;
 
 namespace Morvellan.Tests;
 
 public sealed class KeyTests
 {
-    [Fact]
-    public void Relics_keep_their_numbers()
+    /// <summary>
+    /// Saves and accounts hold these by number. The checksum covers the names up to the given number, so
+    /// a new entry at the end of its list needs nothing here.
+    /// </summary>
+    [Theory]
+    [InlineData(typeof(SpellDef), 426, "AB368AB7")]
+    [InlineData(typeof(RelicDef), 240, "E69DBD1F")]
+    [InlineData(typeof(EnemyDef), 41, "25B914D9")]
+    [InlineData(typeof(RuneDef), 61, "859271E2")]
+    [InlineData(typeof(DifficultyDef), 175, "A35B7BCA")]
+    [InlineData(typeof(ScoreDef), 74, "5445309D")]
+    [InlineData(typeof(EBuff), 225, "3B2C4212")]
+    [InlineData(typeof(ESnack), 40, "61DB1865")]
+    [InlineData(typeof(EPet), 13, "58FFDD25")]
+    [InlineData(typeof(EAchievement), 87, "4761B992")]
+    [InlineData(typeof(QuestType), 48, "3733C405")]
+    [InlineData(typeof(EMapTile), 10, "5CD68677")]
+    [InlineData(typeof(EMapEvent), 10, "096EA7F6")]
+    public void Every_entry_keeps_its_number(Type list, int last, string checksum)
     {
-        Assert.Equal(
-            [1, 29, 104, 106, 240, 9999],
-            new[]
-            {
-                "Potato",
-                "1+1=3",
-                "PurpleConverter",
-                "MediumWaistPocket",
-                "petBlody",
-                "potato",
-            }.Select(RelicDef.GetKey)
+        var names = list.IsEnum
+            ? Enum.GetValues(list).Cast<object>().ToDictionary(value => value, value => (int)value)
+            : (IDictionary)list.GetField("keys")!.GetValue(null)!;
+        var lines =
+            from object name in names.Keys
+            let number = (int)names[name]!
+            where number <= last
+            orderby number
+            select $"{number} {name}\n";
+        string actual = Convert.ToHexString(
+            SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(string.Concat(lines)))
+        )[..8];
+
+        Assert.True(
+            actual == checksum,
+            $"""
+            An entry of {list.Name} has another number than before, so saves would hold something else.
+            Put a new entry at the end of its list, and keep those that are no longer used.
+            If you have only renamed one, the checksum is now {actual}.
+            """
         );
-        Assert.Equal("None", RelicDef.GetKey(105));
-        Assert.All(Relic.infos, relic => Assert.True(RelicDef.Contains(relic.name)));
     }
 
-    [Theory]
-    [InlineData(1, "Attack")]
-    [InlineData(23, "MaxHpByBossWin")]
-    [InlineData(30, "HalfDiscountRandom")]
-    [InlineData(36, "BluePower")]
-    [InlineData(42, "SaveRedElement")]
-    [InlineData(49, "BluePowerByPurpleSpell")]
-    [InlineData(61, "Reflect")]
-    public void Runes_keep_their_numbers(int key, string rune) =>
-        Assert.Equal(key, RuneDef.GetKey($"Rune_{rune}"));
+    [Fact]
+    public void An_unknown_name_has_no_number_and_a_free_number_no_name()
+    {
+        Assert.Equal((9999, "None"), (RelicDef.GetKey("potato"), RelicDef.GetKey(105)));
+        Assert.Equal((9999, "None"), (EnemyDef.GetKey("nono"), EnemyDef.GetKey(9999)));
+    }
+
+    [Fact]
+    public void Every_relic_has_a_number() =>
+        Assert.All(Relic.infos, relic => Assert.True(RelicDef.Contains(relic.name)));
 
     /// <summary>
     /// Without hooks, and without a rule elsewhere that asks for its id, an entry does nothing.

@@ -103,17 +103,4 @@ public sealed class MonsterCatalogueTests : IDisposable
         Assert.Empty(log.Errors);
         Assert.Empty(log.At(LogLevel.Warning));
     }
-
-    [Theory]
-    [InlineData("Nono", 1)]
-    [InlineData("Ikki", 12)]
-    [InlineData("Nakji", 23)]
-    [InlineData("DokJr", 34)]
-    [InlineData("Horong_Prolog", 41)]
-    [InlineData("nono", EnemyDef.KEY_UNKNOWN)]
-    public void Monsters_keep_their_numbers(string key, int number) =>
-        Assert.Equal(
-            (number, number < 42 ? key : "None"),
-            (EnemyDef.GetKey(key), EnemyDef.GetKey(number))
-        );
 }
