@@ -128,6 +128,45 @@ public sealed class BuffTests : BuffFight
         Assert.Equal((to, health, after), (monster.Phase, monster.Health, BuffsOf(monster)));
     }
 
+    [Theory]
+    [MemberData(nameof(MonstersWithPhases))]
+    public void Every_phase_of_a_monster_can_begin(string name)
+    {
+        var entry = EnemyManager.GetMonster(name)!;
+        var combat = Fight(
+            new() { playerCombat = new(), Enemies = [new(entry) { Position = -1 }] }
+        );
+        var enemy = (CharacterEnemy)combat.EnemyCamp.Characters.First();
+        foreach (var (buff, amount) in entry.PassiveBuffs)
+            Do(SelfBuff(enemy, buff, amount));
+        // An action without sub-actions changes nothing.
+        var actions = entry
+            .Phases.SelectMany(phase => phase.Actions)
+            .Where(it => it.SubActions is not []);
+        HashSet<int> begun = [0, .. actions.Select(action => action.ChangePhaseTo)];
+        foreach (var _ in entry.Phases)
+        {
+            Do(Kill(combat.ThePlayer, enemy));
+            begun.Add(enemy.Phase);
+        }
+
+        Assert.All(
+            entry.Phases,
+            it =>
+                Assert.True(
+                    begun.Contains(it.Phase),
+                    $"No ChangePhaseTo or buff begins phase {it.Phase}"
+                )
+        );
+    }
+
+    public static TheoryData<string> MonstersWithPhases =>
+        [
+            .. EnemyManager.AllEnemies.Where(name =>
+                EnemyManager.GetMonster(name)!.Phases.Length > 1
+            ),
+        ];
+
     /// <summary>Revived, the monster has its 60 health and the 10% that Bosses get.</summary>
     [Fact]
     public void A_revival_shows_how_the_maximum_health_changes()
