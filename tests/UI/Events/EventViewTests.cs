@@ -34,6 +34,8 @@ public sealed partial class EventViewTests : ScreenTest
                 definition.EventName
             );
             Assert.True(EventPicture.Exists(definition.PictureName), definition.EventName);
+            // A wrong icon is logged when the picture is painted.
+            game.Picture().Dispose();
             Assert.Contains(view.All<Label>(), label => label.Term == definition.GetTitleTerm());
             AssertOneBelowTheOther([
                 view.Find<EventPicture>()!,
