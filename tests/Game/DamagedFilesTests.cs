@@ -44,8 +44,7 @@ public sealed class DamagedFilesTests
         ("001-A", [TornBookmark, TornBookmark, TornBookmark, null, null]),
         ("002-B", [TornBookmark, TornBookmark, TornBookmark, null, null]),
         ("session$", [null, null, null, null, null]),
-        // The log of a killed game still holds all of a small account.
-        ("db$", [null, DamagedAccount, DamagedAccount, MissingAccount, MissingAccount]),
+        ("db$", [DamagedAccount, DamagedAccount, DamagedAccount, MissingAccount, MissingAccount]),
         ("db-wal$", [null, DamagedAccount, null, null, LockedFolder]),
         (
             "DeviceId|Personal|Options|PlayRecords|events|log|backup|aside",
@@ -157,7 +156,11 @@ public sealed class DamagedFilesTests
                 new() { File = Path.Combine(UserFolder.Path, "morvellan-live.db") }
             )
         )
+        {
             server.Edit(id, TestAccount.Cleared(1)).Wait();
+            // The log of the next session lacks this, and so cannot make up for a damaged database.
+            server.Edit(id, account => account.Set("ballast", new string('.', 100_000))).Wait();
+        }
 
         PlayToLobby();
         UserNoticeCheckSaveClass.Add("a");
