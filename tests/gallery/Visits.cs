@@ -156,7 +156,15 @@ public static class Visits
                     (ESpellType.Blue, -1),
                     (ESpellType.None, 100),
                 ];
-                merchant.Relics![0] = ("TreasureMap", 168);
+                // If these were drawn, a new relic could change all of them, and make the map free.
+                merchant.Relics =
+                [
+                    ("TreasureMap", 168),
+                    ("MerchantBadge", 174),
+                    ("BurningNecklace", 174),
+                    ("GoldRelicC", 172),
+                ];
+                merchant.Discounted = [("ReinforceYellow", 60), ("BurningNecklace", 100)];
                 return IRunScreen.Current.VisitMerchant(merchant);
             },
             Stall.Coins
