@@ -53,7 +53,13 @@ public sealed class WholeRunTests
             ScreenlessRun.Play(start).IsCanceled;
             start = EStartType.First
         )
+        {
+            Assert.True(
+                saves.Count < 5000,
+                $"The run never gets beyond {TileLoop.GetCurrentLocation()}: each load repeats what was saved"
+            );
             latest!.Load();
+        }
 
         Assert.True(saves.Count > 50);
         Assert.Equal(end.Part1, SavedRun.Take().Part1);
