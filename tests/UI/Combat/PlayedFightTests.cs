@@ -14,6 +14,10 @@ public sealed class PlayedFightTests : ScreenTest, IDisposable
 
     public void Dispose() => Assert.Equal("", string.Join('\n', truths.Faults));
 
+    /// <summary>
+    /// A camp of the game, the spells against it, and whether they win. After a change to the camp, other
+    /// spells may be needed.
+    /// </summary>
     public static TheoryData<EStageType, int, int, string[], bool> Fights =>
         new()
         {
