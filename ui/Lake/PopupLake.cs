@@ -72,7 +72,7 @@ public sealed partial class PopupLake : PopupBase
             healthRateButton.Show(
                 lake!.Selection != None ? "Meditation"
                     : Player.Health >= Player.HealthMax ? "HealthFull"
-                    : Lake.MeditationTotal != Lake.RestHealth ? "MeditationAndMore"
+                    : !Lake.HealsItsRate ? "MeditationAndMore"
                     : "Meditation",
                 "Lake/Rest"
             );

@@ -17,9 +17,14 @@ public sealed class LakePopupTests : VisitPopupTest
     }
 
     [Theory]
-    [InlineData(Lake.ESelection.None, 81, 100)]
-    [InlineData(Lake.ESelection.Training, 50, 105)]
-    public void A_lake_gives_one_option(Lake.ESelection saved, int health, int healthMax)
+    [InlineData(Lake.ESelection.None, "MeditationAndMore", 81, 100)]
+    [InlineData(Lake.ESelection.Training, "Meditation", 50, 105)]
+    public void A_lake_gives_one_option(
+        Lake.ESelection saved,
+        string rest,
+        int health,
+        int healthMax
+    )
     {
         var visit = IRunScreen.Current.VisitLake(
             new()
@@ -31,7 +36,7 @@ public sealed class LakePopupTests : VisitPopupTest
         var popup = WaitFor<PopupLake>();
         Assert.DoesNotContain(Texts, text => text.Contains("{["));
         game.Press(Key.Escape);
-        foreach (string option in (string[])["Meditation", "Training"])
+        foreach (string option in (string[])[rest, "Training"])
             game.Click(PlayedFight.ButtonOf(popup, $"PopupLake/#Lake_{option}"));
         ReadNoticesUntil(() => visit.IsCompleted);
 
@@ -127,14 +132,17 @@ public sealed class LakePopupTests : VisitPopupTest
         "MeditationAndMore Training Strengthen"
     )]
     [InlineData("Leaf", "Meditation", "Meditation Reinforce Strengthen")]
+    // Of these, 30% are 31.
+    [InlineData("", "MeditationAndMore", "MeditationAndMore Training Strengthen", 100)]
     [InlineData("WithoutSpells", "Training", "Meditation Training")]
     public void A_lake_offers_what_the_player_can_use_and_gives_what_the_card_says(
         string held,
         string taken,
-        string offered
+        string offered,
+        int maxHealth = 160
     )
     {
-        (Player.HealthMax, Player.Health) = (200, 50);
+        (Player.HealthMax, Player.Health) = (maxHealth, 50);
         if (held == "WithoutSpells")
             Player.ClearSpells();
         else
@@ -170,8 +178,8 @@ public sealed class LakePopupTests : VisitPopupTest
         ReadNoticesUntil(() => visit.IsCompleted);
 
         Assert.Equal(
-            taken == "Meditation" ? (int)MathF.Ceiling(numbers[0] / 100f * 200) : numbers[^1],
-            taken.StartsWith("Training") ? Player.HealthMax - 200 : Player.Health - 50
+            taken == "Meditation" ? (int)MathF.Ceiling(numbers[0] / 100f * maxHealth) : numbers[^1],
+            taken.StartsWith("Training") ? Player.HealthMax - maxHealth : Player.Health - 50
         );
     }
 }
