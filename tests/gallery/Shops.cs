@@ -46,6 +46,8 @@ public static class Shops
 
     public static void QuerySnack(Headless game) => Click(game, "daily_snack_legendary");
 
+    public static void QuerySeals(Headless game) => Click(game, "fusion_seal_5");
+
     public static void QueryPass(Headless game) => Click(game, "etheric_pass");
 
     public static void QueryWide(Headless game) => Click(game, "runeBox_etheric");
