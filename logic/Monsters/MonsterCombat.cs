@@ -52,7 +52,9 @@ public sealed class MonsterCombat
     {
         Phase = newPhase;
         RemainActionIds = [];
-        if (Monster?.Health.ElementAtOrDefault(newPhase) is > 0 and var health)
+        // With one health for all forms, the monster keeps what it has gained.
+        bool isShared = HealthMax > 0 && Monster?.Health.Length == 1;
+        if (!isShared && Monster?.Health.ElementAtOrDefault(newPhase) is > 0 and var health)
             HealthMax = (int)MathF.Floor((SumAmplificationRate + 1) * health);
     }
 
