@@ -242,9 +242,8 @@ public sealed partial class Combat
 
     async ValueTask OnPostPlayerTurn()
     {
-        int toll = Player.HighestOption(PocketWithHole_Lv1, 1, 5);
-        if (PlayerJourney.JInstance != null && toll * Book.Drawed.Count() is > 0 and var cost)
-            await Pay(cost);
+        foreach (var toll in KeptOrbsToll(ThePlayer))
+            await OnActionBundle(toll);
         await TimeForeach(PlayerCamp, TimeWindow.AfterLastMove);
         await TimeForeach(PlayerCamp, TimeWindow.BeforeCooling);
         await DestroyUnusedExtinctionSpells();
@@ -267,14 +266,20 @@ public sealed partial class Combat
         await ICombatScreen.Current.Wait(EPause.TurnEnd);
     }
 
-    /// <summary>Pays in gold, and in health once the gold runs out.</summary>
-    async ValueTask Pay(int cost)
+    /// <summary>
+    /// What the player pays for the orbs that are kept: gold, and health once the gold runs out.
+    /// </summary>
+    internal static IEnumerable<SAction> KeptOrbsToll(CharacterPlayer player)
     {
-        int gold = Math.Min(PlayerJourney.Gold, cost);
+        if (PlayerJourney.JInstance == null)
+            yield break;
+        int kept = SpellBookCharacter.Instance?.Drawed.Count() ?? 0,
+            cost = kept * Player.HighestOption(PocketWithHole_Lv1, 1, 5),
+            gold = Math.Min(PlayerJourney.Gold, cost);
         if (gold > 0)
-            await OnActionBundle(Gold(ThePlayer, -gold));
+            yield return Gold(player, -gold);
         if (cost > gold)
-            await OnActionBundle(Attack(ThePlayer, cost - gold, EDamageType.Absolute, ThePlayer));
+            yield return Attack(player, cost - gold, EDamageType.Absolute, player);
     }
 
     /// <summary>Destroys the Extinction spells that were ready but not cast this turn.</summary>
