@@ -19,7 +19,7 @@ public static partial class ClientData
         public readonly Dictionary<string, Snapshot> Nodes = [];
 
         /// <summary>
-        /// Values that only this client writes. They hold without waiting for the server.
+        /// Values that this client has written. They hold without waiting for the server.
         /// </summary>
         public readonly Dictionary<string, Snapshot> Written = [];
         public readonly Dictionary<string, IDisposable> Listeners = [];
