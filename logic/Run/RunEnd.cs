@@ -116,7 +116,6 @@ public static class RunEnd
             difficulty = Player.GetDifficulty(),
             gatewayLevel = Player.GetGatewayLevel();
         await slot.SettlePayments();
-        await Unlock(endType);
         // The reports sent during the run were not waited for, and may have been lost.
         for (int act = 1; act <= Player.GetFlagValue("Count_BossBattle"); act++)
             await ReportBoss(act);
@@ -145,6 +144,8 @@ public static class RunEnd
         PlayRecordManager.SaveRecord(slot.EndTime, endType);
         await ClientData.RequestBossAshesReward(slot.SaveKey, difficulty, SaveSlot.CurrentSlotIdx);
         await SnackManager.ReturnSnacksEndGame(slot.SaveKey);
+        // Only what is opened now is announced, so nothing that can fail may follow.
+        await Unlock(endType);
     }
 
     static void AchieveWin()
