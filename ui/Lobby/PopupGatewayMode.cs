@@ -48,7 +48,7 @@ public sealed class PopupGatewayMode()
         string unit = Terms.Translate("Common/#GatewayLv");
         gatewayDropdown.Options =
         [
-            .. levels.Select(level => new Option("") { Text = $"{level} {unit}" }),
+            .. levels.Select(level => new Option("") { Text = $"{level}{unit}" }),
         ];
         gatewayDropdown.SetQuietly(Math.Min(Chosen.Index, levels.Length - 1));
         gatewayDropdown.Changed += index => Chosen.Index = index;

@@ -236,7 +236,7 @@ partial class PopupUserInfo
             (score.Text, stamp.Active) = ($"{best.RunScore}", value > 0);
             stamp.Text = PlayerJourney.ScoreToRank(best.RunScore);
             if (difficulty == PlayRecord.Gateway)
-                gatewayLevel.Text = $"{best.GatewayLevel} {Terms.Translate("Common/#GatewayLv")}";
+                gatewayLevel.Text = $"{best.GatewayLevel}{Terms.Translate("Common/#GatewayLv")}";
         }
     }
 }

@@ -125,7 +125,7 @@ public sealed class HistoryTests : ScreenTest
         );
         string summary = Markup.Plain(Texts.Single(text => text.StartsWith("Difficulty:")));
         Assert.Equal(
-            "Difficulty: Gateway 12\u2009of 100\nScore: 12340\nEnd: Reached the end\nTime counted: 74 min",
+            "Difficulty: Gateway 12 of 100\nScore: 12340\nEnd: Reached the end\nTime counted: 74 min",
             summary
         );
         Assert.True(Shows("Moonquill", "2025-3-9 07:05"));

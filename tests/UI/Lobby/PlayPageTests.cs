@@ -176,6 +176,19 @@ public sealed class PlayPageTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData("en", "51 of 100")]
+    [InlineData("ko", "51단계")]
+    public void The_gateways_list_writes_its_levels_as_the_language_does(
+        string language,
+        string level
+    )
+    {
+        Terms.Language = language;
+        Lobbies.GatewaySaved(game);
+        Assert.Equal(level, Playing.OnScreen<DropDown>().Single().Options[0].Text);
+    }
+
     [Fact]
     public void The_chosen_gateway_level_is_the_one_that_is_asked_about()
     {
