@@ -150,6 +150,17 @@ public static class Fights
         game.Run(1);
     }
 
+    /// <summary>Most spells of a large hand have been cast.</summary>
+    public static void HandLargeCooling(Headless game)
+    {
+        var fight = Begin(game, [.. book, .. book, .. book[5..]]);
+        foreach (var (i, card) in PlayedFight.Book.Spells.Index())
+            if (i != 12)
+                PlayedFight.Book.Cooltime(card, -2 - i % 4 * i % 7, refresh: true);
+        fight.Hand.GotoSpell(12);
+        game.Run(1);
+    }
+
     /// <summary>A cooling card, a destroyed one and a denied one.</summary>
     public static void HandStates(Headless game)
     {

@@ -140,6 +140,34 @@ public sealed class HandTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(17)]
+    [InlineData(25)]
+    public void The_cooldowns_in_a_crowded_hand_stand_apart(int count)
+    {
+        Book.AddSpells([.. Enumerable.Repeat("Shield", count - 7)], EElementCont.Used);
+        foreach (var card in Book.Spells)
+            card.Cooltime = 8;
+        game.Run(5);
+        Label[] numbers =
+        [
+            .. hand.All<CardPrint>()
+                .Where(print => print is { Alpha: 1, Side: not 0 })
+                .Select(print => print.Find<SpellCard>()!.StateValue)
+                .OrderBy(MiddleOf),
+        ];
+
+        Assert.Equal(count - 1, numbers.Length);
+        Assert.All(
+            numbers.Zip(numbers.Skip(1)),
+            pair => Assert.True(MiddleOf(pair.Second) - MiddleOf(pair.First) > WidthOf(pair.First))
+        );
+
+        static float MiddleOf(Label number) => Headless.Middle(number).X;
+
+        static float WidthOf(Label number) => number.WidthAt(number.TextSize) + 2 * number.Outline;
+    }
+
+    [Theory]
     [InlineData(5)]
     [InlineData(12)]
     [InlineData(25)]
