@@ -57,6 +57,20 @@ public static class Library
 
     public static void Feats(Headless game) => OpenFeats(game, SampleProgress.FillAchievements);
 
+    public static void FeatsAllTaken(Headless game) =>
+        OpenFeats(
+            game,
+            static account =>
+            {
+                foreach (var (feat, row) in AchievementManager.achievements)
+                foreach (var (tier, reached) in row.values.Index())
+                {
+                    account.Set($"achieves/{(int)feat}/value", reached.Threshold);
+                    account.Set($"achieves/{(int)feat}/cleared/{tier}/received", true);
+                }
+            }
+        );
+
     /// <summary>A player who has opened the first books and met some of what is in them.</summary>
     static void Open(Headless game, ELibraryTab tab, float scroll = 0)
     {

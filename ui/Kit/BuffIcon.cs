@@ -45,6 +45,19 @@ public class BuffIcon : Node
             Wraps = false,
         };
 
+    /// <summary>Whether the value stands below the icon's middle, where a long one has most room.</summary>
+    public bool HasCentredValue
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Arrange();
+        }
+    }
+
     protected override Node[] Nodes => [tab, Picture, Value];
 
     protected override void Arrange()
@@ -53,7 +66,8 @@ public class BuffIcon : Node
         Picture.Size = (Width * .72f, Height * .72f);
         Picture.At = (Width / 2, Height * .46f);
         Value.TextSize = MathF.Max(Fonts.MinSize, Width * .62f);
-        Value.Fill(-Width, 0, -5, -13);
+        Value.Align = (HasCentredValue ? .5f : 1, 1);
+        Value.Fill(-Width, 0, HasCentredValue ? -Width : -5, -13);
     }
 }
 
