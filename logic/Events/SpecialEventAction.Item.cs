@@ -40,6 +40,15 @@ partial class SpecialEventAction
             SpecialEventRuntime? eventRuntime
         ) => Resolve(RewardCounts);
 
+        /// <summary>
+        /// The amounts that reach the player, as relics, runes and difficulty options change them.
+        /// </summary>
+        public IEnumerable<(string Key, int Amount)> GetArrivingCounts(
+            SpecialEventRuntime? eventRuntime
+        ) =>
+            GetRewardCounts(eventRuntime)
+                .Select(static gain => (gain.Key, Arriving(gain.Key, gain.Amount)));
+
         /// <inheritdoc cref="GetRewardCounts"/>
         public IEnumerable<(string Key, int Amount)> GetPenaltyCounts(
             SpecialEventRuntime? eventRuntime
@@ -273,6 +282,13 @@ partial class SpecialEventAction
 
         /// <summary>A percentage takes effect through the "_Value" pair that follows it.</summary>
         static bool IsPercentage(string key) => key.Contains("Rate") && !key.EndsWith("_Value");
+
+        static int Arriving(string key, int amount) =>
+            IsPercentage(key) || key.StartsWith("HealthMax") ? amount
+            : key.StartsWith("Health") ? PlayerJourney.HealthGained(amount)
+            : key.StartsWith("Gold") ? PlayerJourney.GoldGained(amount)
+            : key == "Ether" ? PlayerJourney.EtherGained(amount)
+            : amount;
 
         static void SetAmount(Reward bundle, string key, int amount)
         {

@@ -316,6 +316,26 @@ public sealed partial class EventViewTests : ScreenTest
         ["Reward/Relic"] = "relic",
     };
 
+    /// <summary>Healing is halved, and gold is worth a fifth more.</summary>
+    [Theory]
+    [InlineData("FallenStar")]
+    [InlineData("MoonLadder")]
+    [InlineData("PiggyBank")]
+    [InlineData("TeapotInn")]
+    public void A_choice_promises_as_much_gold_and_health_as_the_player_gains(string name)
+    {
+        Carry("SenseOfObligation_Lv2 GoldenGoose");
+        (Player.HealthMax, Player.Health, PlayerJourney.Gold) = (200, 10, 100);
+        var playing = Play(name);
+        var choice = WaitFor<SpecialEventView>().Buttons.Last();
+        int promised = int.Parse(Regex.Match(choice.Detail.Text, @">(\d+)<").Groups[1].Value);
+
+        game.Click(choice);
+        game.RunUntil(() => playing.IsCompletedSuccessfully, step: DismissNotice);
+
+        Assert.Equal(promised, Player.Health - 10 + PlayerJourney.Gold - 100);
+    }
+
     [Fact]
     public void A_choice_shows_and_explains_what_its_text_promises_in_the_colours_of_gain_and_loss()
     {
