@@ -11,6 +11,9 @@ partial class PlayerJourney
     static readonly int[] reinforceTolls = [2, 10],
         relicTolls = [1, 5];
 
+    /// <summary>What each level of a hole in the pocket costs whoever gains "CirculatingCore".</summary>
+    static readonly int[] coreTolls = [50, 250];
+
     /// <summary>The maximum health that each reinforced spell costs.</summary>
     public static int ReinforceToll => SumOptions(ReinforceRejection_Lv1, reinforceTolls);
 
@@ -155,6 +158,17 @@ partial class PlayerJourney
         return shown;
     }
 
+    /// <summary>
+    /// Whether gaining a relic can take all health, once it has been paid for. What contracts take is
+    /// left to their own texts.
+    /// </summary>
+    public static bool CanKill(string relic, int price = 0)
+    {
+        int toll = relic == CirculatingCore ? SumOptions(PocketWithHole_Lv1, coreTolls) : 0,
+            lost = Math.Max(0, toll + price - Gold);
+        return GetRelicValue(BerserkerRelicC) < 1 && lost - GoldForHealth(lost) >= Health;
+    }
+
     static List<Task> GainRelic(string id)
     {
         Achieve(EAchievement.GetRelic, 1);
@@ -185,7 +199,10 @@ partial class PlayerJourney
             Gain(new() { HealthMax = relic.Func(0), Health = HealthMax + relic.Func(0) }),
         [RedGinseng] = relic => Gain(new() { HealthMax = relic.Func(0), Health = relic.Func(1) }),
         [CirculatingCore] = _ =>
-            [.. PayFor(PocketWithHole_Lv1, 50), .. PayFor(PocketWithHole_Lv2, 250)],
+            [
+                .. PayFor(PocketWithHole_Lv1, coreTolls[0]),
+                .. PayFor(PocketWithHole_Lv2, coreTolls[1]),
+            ],
         [GoldPouch] = relic => Gain(new() { Gold = relic.Func(0) }),
     };
 

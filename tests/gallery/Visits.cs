@@ -75,6 +75,26 @@ public static class Visits
         Click(game, "Reward/Relic", "Relic/Symbiont");
     }
 
+    /// <summary>The relic costs more than the player's gold, and the rest is paid in health.</summary>
+    public static void RewardDeadly(Headless game)
+    {
+        Offer(
+            game,
+            reward =>
+                reward.RelicItems = [
+                    new()
+                    {
+                        items = ["CirculatingCore", "MoneyGun", "GoldenBell"],
+                        refreshable = true,
+                        appliedFilter = ExceptLow | ExceptMid,
+                    },
+                ]
+        );
+        Player.AddOption(EOption.PocketWithHole_Lv2);
+        PlayerJourney.Gold = 40;
+        Click(game, "Reward/RelicBoss", "Relic/CirculatingCore");
+    }
+
     public static void RewardReinforce(Headless game)
     {
         Offer(game, reward => reward.AddReinforce(1, false));
@@ -142,7 +162,9 @@ public static class Visits
             }
         );
 
-    public static void MerchantStall(Headless game) =>
+    public static void MerchantStall(Headless game) => OpenStall(game, "TreasureMap");
+
+    static void OpenStall(Headless game, string relic) =>
         Visit(
             game,
             () =>
@@ -159,7 +181,7 @@ public static class Visits
                 // If these were drawn, a new relic could change all of them, and make the map free.
                 merchant.Relics =
                 [
-                    ("TreasureMap", 168),
+                    (relic, 168),
                     ("MerchantBadge", 174),
                     ("BurningNecklace", 174),
                     ("GoldRelicC", 172),
@@ -181,6 +203,14 @@ public static class Visits
     {
         MerchantStall(game);
         Click(game, "Relic/TreasureMap");
+    }
+
+    /// <summary>The relic costs more than the player's gold, and the rest is paid in health.</summary>
+    public static void MerchantDeadly(Headless game)
+    {
+        OpenStall(game, "CirculatingCore");
+        Player.AddOption(EOption.PocketWithHole_Lv2);
+        Click(game, "Relic/CirculatingCore");
     }
 
     public static void MerchantDissolve(Headless game)

@@ -3,6 +3,8 @@ namespace MorvellanUI;
 /// <summary>A choice on a page: a picture, a description and, if disabled, the reason.</summary>
 public class ChoiceButton : StiffButton
 {
+    public static readonly SKColor WarningColour = Rgb(0xa8382a);
+
     static readonly ButtonPaper plain =
             new(Rgb(0xfffaf0), Rgb(0xf6e3bf), Rgb(0xa57c4c), Colours.Text),
         chosen = new(Rgb(0xfff3c8), Rgb(0xffd587), LampEdge, Colours.Text) { Glows = true },
@@ -35,7 +37,7 @@ public class ChoiceButton : StiffButton
         {
             Face = Fonts.Label,
             TextSize = 28,
-            Colour = Rgb(0xa8382a),
+            Colour = WarningColour,
         };
 
     public bool IsChosen

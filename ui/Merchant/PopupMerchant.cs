@@ -107,6 +107,11 @@ public sealed partial class PopupMerchant : PopupBase
         (dialog.Price, dialog.NoPay) = (good.Price, true);
         (dialog.OkTerm, dialog.CancelTerm) = ("Common/#Take", "PopupYesNo/#NotNow");
         dialog.SetRelic(good.Relic);
+        if (PlayerJourney.CanKill(good.Relic, good.Price))
+        {
+            dialog.manager.Set("HELD", $"{Player.Health}");
+            dialog.MessageTerm = "SpecialEvent/#Deadly";
+        }
         if (await dialog.IsConfirmed(UntilHidden))
             await Show(stall!.Buy(good));
     }

@@ -16,12 +16,7 @@ partial class Picker<T>
         Colour = TextQuiet,
         Align = Vec2.Half,
     };
-    readonly TooltipBox tooltip = new()
-    {
-        At = (504, 660),
-        Size = (880, 120),
-        Active = false,
-    };
+    readonly TooltipBox tooltip = new() { Size = (880, 120) };
     readonly PaperButton backButton = new()
     {
         // What is marked is given up.
@@ -45,6 +40,7 @@ partial class Picker<T>
     {
         ShowsBars = true;
         noSelectGuide.Term = $"{terms}/#Hint";
+        Explanation.Add(tooltip);
         backButton.Clicked += () => Hide();
         confirm.Clicked += () => Reply(selected);
         Page = new PopupPage
@@ -64,7 +60,7 @@ partial class Picker<T>
                     Round = 26,
                 },
                 noSelectGuide,
-                tooltip,
+                Explanation,
                 new Row
                 {
                     At = (504, 914),
@@ -77,6 +73,17 @@ partial class Picker<T>
     }
 
     protected override Node Page { get; }
+
+    /// <summary>What is said about the selected thing, one below the other.</summary>
+    protected Column Explanation { get; } =
+        new()
+        {
+            At = (504, 660),
+            Fit = Fit.Both,
+            Align = (.5f, 0),
+            Spacing = (0, 12),
+            Active = false,
+        };
 }
 
 /// <summary>A candidate of a picker: its icon in an arched window, above its name.</summary>

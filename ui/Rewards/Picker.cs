@@ -47,7 +47,7 @@ public abstract partial class Picker<T> : PopupBase<T?>, IComparing
         selected = item;
         foreach (var other in niches)
             other.IsSelected = other == niche;
-        confirm.Interactable = tooltip.Active = niche != null;
+        confirm.Interactable = Explanation.Active = niche != null;
         noSelectGuide.Active = niche == null;
         if (niche == null)
             return;
@@ -66,6 +66,17 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
         AnalyticsRewardType.Relic,
         "Common/RefreshAll"
     );
+    readonly Label warning = new()
+    {
+        Size = (860, 44),
+        Face = Fonts.Label,
+        TextSize = 28,
+        Colour = ChoiceButton.WarningColour,
+        Align = Vec2.Half,
+        Term = "SpecialEvent/#Deadly",
+    };
+
+    protected override void OnCreate() => Explanation.Add(warning);
 
     /// <summary>Offers the relics of a reward's choice, and its second set for stones.</summary>
     public void SetRewardItem(RewardItem item)
@@ -105,8 +116,12 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
 
     public void ClearRelics() => ClearCandidates();
 
-    protected override void Explain(string item, TooltipBox tooltip) =>
+    protected override void Explain(string item, TooltipBox tooltip)
+    {
         tooltip.SetRelic(item, showDropType: true);
+        warning.Active = PlayerJourney.CanKill(item);
+        warning.Set("HELD", $"{Player.Health}");
+    }
 }
 
 /// <summary>The answer is the chosen rune, or null.</summary>

@@ -125,6 +125,30 @@ public sealed class JourneyTests : RunTest
         );
     }
 
+    /// <summary>The mill costs 250 gold, and what is lacking costs health, of which there are 50.</summary>
+    [Theory]
+    [InlineData("PocketWithHole_Lv2", 201, false)]
+    [InlineData("PocketWithHole_Lv2", 200, true)]
+    [InlineData("PocketWithHole_Lv2 GoldenChain", 200, false)]
+    [InlineData("PocketWithHole_Lv2 BerserkerRelicC", 0, false)]
+    [InlineData("PocketWithHole_Lv1", 0, true)]
+    [InlineData("", 0, false)]
+    public void A_relic_that_ends_the_run_is_known_before_it_is_had(
+        string held,
+        int gold,
+        bool isDeadly
+    )
+    {
+        (Player.Health, PlayerJourney.Gold) = (50, gold + 30);
+        Carry(held);
+        Assert.Equal(isDeadly, PlayerJourney.CanKill("CirculatingCore", price: 30));
+        Assert.False(PlayerJourney.CanKill("Aegis", price: 30));
+
+        PlayerJourney.Gold = gold;
+        PlayerJourney.Gain(new() { Relics = ["CirculatingCore"] });
+        Assert.Equal(isDeadly, Player.IsDead());
+    }
+
     [Fact]
     public void Gold_is_announced_as_it_arrives()
     {
