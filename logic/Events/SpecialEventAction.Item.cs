@@ -88,6 +88,14 @@ partial class SpecialEventAction
                 }
             );
 
+        internal bool IncludesSpells => Spells != null || Counts?.Keys.Any(IsSpell) == true;
+
+        internal bool IsOnlySpells =>
+            IncludesSpells
+            && this is { Events: null, Relics: null, ConvertSpellsAll: null }
+            && SetRelicStack == null
+            && (Counts ?? []).Keys.All(IsSpell);
+
         /// <summary>Whether it gives health, and no more room for that.</summary>
         internal bool HealsOnly =>
             Counts?.Keys.Any(static key => key.StartsWith("Health")) == true
@@ -279,6 +287,8 @@ partial class SpecialEventAction
             else
                 SetAmount(penalty, key, amount);
         }
+
+        static bool IsSpell(string key) => key.StartsWith("Spell");
 
         /// <summary>A percentage takes effect through the "_Value" pair that follows it.</summary>
         static bool IsPercentage(string key) => key.Contains("Rate") && !key.EndsWith("_Value");

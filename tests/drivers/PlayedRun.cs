@@ -228,6 +228,11 @@ public sealed class PlayedRun
             popup switch
             {
                 _ when paid != null && WantsToPay(oneIn: 2) => paid,
+                // The book is full.
+                PopupSpellListReward { spellListPanel.Count: 0 } => ButtonOf(
+                    popup,
+                    "PopupSpellReward/#Pass"
+                ),
                 _ when popup.Find<PopupSpellList>() is { } list => NextCard(list) ?? lit,
                 // Giving up a lost answer would end the session.
                 PopupYesNo { TitleTerm: "PopupNotice/#Notice_NetworkError_Title" } => lit,

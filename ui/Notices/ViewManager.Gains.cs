@@ -77,8 +77,13 @@ partial class ViewManager
         if (reward.Health > 0)
             yield return Gain(it => it.SetHealth(reward.Health), "GetHealth");
         foreach (string spell in reward.Spells ?? [])
-            yield return ExceededSpellLimit(++held) is { } limit
-                ? Notice("NoticeGet", it => it.SetSpell(spell), "GetSpellFail", limit)
+            yield return PlayerJourney.BookLimit is var (option, most) && ++held > most
+                ? Notice(
+                    "NoticeGet",
+                    it => it.SetSpell(spell),
+                    "GetSpellFail",
+                    SRewardReason.FromDifficulty(option)
+                )
                 : Gain(it => it.SetSpell(spell), "GetSpell");
         foreach (string relic in reward.Relics ?? [])
             yield return Gain(it => it.SetRelic(relic), "GetRelic");
@@ -160,14 +165,6 @@ partial class ViewManager
             EPlayerResource.Spell => reason.IsPicked,
             _ => false,
         };
-
-    /// <summary>The difficulty option that forbids a book of this size, or null.</summary>
-    static SRewardReason? ExceededSpellLimit(int spells) =>
-        spells > 10 && Player.HasOption(EOption.LimitedEdition_Lv2)
-            ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv2)
-        : spells > 30 && Player.HasOption(EOption.LimitedEdition_Lv1)
-            ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv1)
-        : null;
 
     static string ReinforcedName(string spell) =>
         SpellManager.GetInfo(spell) is { rank: 0 } info ? info.reinforcedName : spell;

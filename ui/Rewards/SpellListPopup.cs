@@ -187,10 +187,19 @@ public sealed class PopupSpellListReward : SpellListPopup
         rewardItem = item;
         spellListPanel.ClearSpells();
         spellListPanel.AddSpells(item.items);
-        (spellListPanel.Count, spellListPanel.MinCount) = (item.count, item.MinCount);
+        int room = PlayerJourney.RoomInBook;
+        (spellListPanel.Count, spellListPanel.MinCount) = (
+            Math.Min(item.count, room),
+            item.MinCount
+        );
         adsRefreshBtn.OfferRefresh(item, REFRESH_SPELLS, REFRESH_SPELLS_IN_BOSS_REWARD);
-        adsCountBtn.Active = item.bonusCount;
+        adsCountBtn.Active = item.bonusCount && room > item.count;
         adsCountBtn.Interactable = RewardOffer.ExtraPicksLeft > 0;
+        if (room > 0)
+            return;
+        // The spells can only be read.
+        Page.TitleTerm = "PopupNotice/#Notice_GetSpellFail_Title";
+        adsRefreshBtn.Active = false;
     }
 
     protected override void OnStart()

@@ -275,6 +275,32 @@ public sealed class PickerTests : VisitPopupTest
         Assert.Equal(isEnough, popup.spellListPanel.IsConfirmable);
     }
 
+    [Theory]
+    [InlineData(0, false, false, false)]
+    [InlineData(1, true, true, false)]
+    [InlineData(2, true, true, true)]
+    public void No_spell_is_sold_that_the_book_has_no_room_for(
+        int room,
+        bool canChoose,
+        bool sellsOffer,
+        bool sellsPick
+    )
+    {
+        Carry("LimitedEdition_Lv2");
+        while (Player.Spells.Length < 10 - room)
+            Player.AddSpell("Shield");
+        var choice = Choice("Heal", "Fireball");
+        (choice.refreshable, choice.aux, choice.bonusCount) = (true, ["Shield"], true);
+        ViewManager.Show<PopupSpellListReward>().SetRewardItem(choice);
+        game.Run(1);
+
+        Assert.Equal(!canChoose, Shows("Your book is full"));
+        Assert.Equal(
+            (canChoose, sellsOffer, sellsPick),
+            (Shows("Choose"), Shows("New offer"), Shows("Pick one more"))
+        );
+    }
+
     [Fact]
     public void A_new_offer_and_an_extra_pick_are_not_bought_in_the_same_place()
     {
