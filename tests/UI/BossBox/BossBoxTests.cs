@@ -1,4 +1,5 @@
 using Morvellan.Gallery;
+using MorvellanServer;
 
 namespace Morvellan.Tests;
 
@@ -17,6 +18,18 @@ public sealed class BossBoxTests : ScreenTest
     static PaperButton Close =>
         (PaperButton)
             PlayedFight.ButtonOf(Playing.OnScreen<PopupBossBox>().Single(), "Common/#Close");
+
+    [Fact]
+    public void No_prize_looks_like_a_gift_that_lies_beside_the_box() =>
+        Assert.Empty(
+            BossBoxTable
+                .Shipped.Prizes.Select(prize => Textures.Get($"Goods/{prize.Goods}").Icon)
+                .Intersect(
+                    Textures
+                        .All.Where(picture => picture.Path.StartsWith("Reward/"))
+                        .Select(picture => picture.Icon)
+                )
+        );
 
     /// <summary>The player waits for the prize, and can neither leave nor ask for another one.</summary>
     [Fact]
