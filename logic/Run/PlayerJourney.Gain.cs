@@ -172,7 +172,7 @@ partial class PlayerJourney
     {
         int toll = relic == CirculatingCore ? SumOptions(PocketWithHole_Lv1, coreTolls) : 0,
             lost = Math.Max(0, toll + price - Gold);
-        return GetRelicValue(BerserkerRelicC) < 1 && lost - GoldForHealth(lost) >= Health;
+        return IsDeadly(lost, Health);
     }
 
     static List<Task> GainRelic(string id)

@@ -73,6 +73,10 @@ partial class PlayerJourney
             ? Math.Min(Gold, lost / chain.Func(0))
             : 0;
 
+    /// <summary>Whether a loss outside fights takes this health, and no relic revives the player.</summary>
+    public static bool IsDeadly(int lost, int health) =>
+        GetRelicValue(BerserkerRelicC) < 1 && lost - GoldForHealth(lost) >= health;
+
     static List<Task> LoseHealth(Reward penalty)
     {
         if (penalty.DontKillPlayer)

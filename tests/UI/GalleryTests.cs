@@ -16,13 +16,13 @@ public sealed class GalleryTests : RunTest
     /// </summary>
     static readonly string[] withoutScene = """
         BoxPopup.retryButton CaptureSpell CardPrint.Spell CardPrint.model
-        CashshopProductButton.salesPeriod CombatView.redScreen DailyRewardButton
-        EmailSheet.refusal HeldRelic.cross HoldingsList`1.emptyState HoldingsRow`1.dummy
-        InboxPanel`1.NoNoticeLabel LibraryGrid`1 LibraryGrid`1.empty Line MapView.zoomBlocker
-        Menu.chatButton Menu.forumButton Menu.regionDropdown Menu.withdrawButton Model
-        MonsterPuppet.Flash MonsterPuppet.Gloom PanelSpellList Picker`1.Explanation Picker`1.tooltip
-        PopupLogin.address PopupLogin.regionDropdown RuneFusionToken SpellCard.Uses SpellSlot StoryBook.flap StoryBook.next
-        TimeRemainingAds TopView.VersionUpdateButton UIAcquireEffect UserList Wash
+        CashshopProductButton.salesPeriod CombatView.redScreen DailyRewardButton EmailSheet.refusal
+        HeldRelic.cross HoldingsList`1.emptyState HoldingsRow`1.dummy InboxPanel`1.NoNoticeLabel
+        LibraryGrid`1 LibraryGrid`1.empty Line MapView.zoomBlocker Menu.chatButton Menu.forumButton
+        Menu.regionDropdown Menu.withdrawButton Model MonsterPuppet.Flash MonsterPuppet.Gloom
+        PanelSpellList Picker`1.Explanation Picker`1.tooltip PopupLogin.address
+        PopupLogin.regionDropdown RuneFusionToken SpellCard.Uses SpellSlot StoryBook.flap
+        StoryBook.next TimeRemainingAds TopView.VersionUpdateButton UIAcquireEffect UserList Wash
         """.Split([' ', '\n']);
 
     /// <summary>Buttons that wait for an input that no scene makes.</summary>
